@@ -1,6 +1,6 @@
 import { join } from 'node:path'
 import type { Configuration } from 'electron-builder'
-import { NOTICES } from './scripts/build-notices.ts'
+import { NOTICES_FILE } from './scripts/build-notices.ts'
 import { APP_ID } from './src/policy.ts'
 import { readSettings } from './src/settings.ts'
 
@@ -12,7 +12,7 @@ const configuration = {
   copyright: 'Gallimantra',
   directories: { output: 'release', buildResources: 'packaging' },
   files: ['dist/desktop', 'dist/portal'],
-  extraFiles: [{ from: NOTICES, to: 'LICENSES.libraries.txt' }],
+  extraFiles: [{ from: NOTICES_FILE, to: 'LICENSES.libraries.txt' }],
   win: { target: 'nsis', icon: 'packaging/icon.ico', verifyUpdateCodeSignature: true },
   // biome-ignore lint/suspicious/noTemplateCurlyInString: the packager fills these in
   nsis: { oneClick: true, perMachine: false, artifactName: 'BRIVOK-AI-${version}.${ext}' },

@@ -4,7 +4,7 @@ import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { CHUNK_GROUPS, separateIcons } from './scripts/build-chunks.ts'
 import { sitePages } from './scripts/build-site.ts'
-import { compileAhead, headStart } from './scripts/build-start.ts'
+import { compileDuringDownload, preloadFrame } from './scripts/build-start.ts'
 import { fastSelectors } from './scripts/build-styles.ts'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
@@ -12,7 +12,15 @@ const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 export default defineConfig({
   root: here('portal'),
   cacheDir: here('.cache/vite'),
-  plugins: [react(), tailwindcss(), fastSelectors(), sitePages(), separateIcons(), headStart(), compileAhead()],
+  plugins: [
+    react(),
+    tailwindcss(),
+    fastSelectors(),
+    sitePages(),
+    separateIcons(),
+    preloadFrame(),
+    compileDuringDownload(),
+  ],
   build: {
     outDir: here('dist/portal'),
     emptyOutDir: true,

@@ -4,7 +4,7 @@ import { ROOT } from './folders.ts'
 
 type Notice = { name: string; version?: string; identifier?: string; text?: string }
 
-export const NOTICES = 'dist/portal/LICENSES.txt'
+export const NOTICES_FILE = 'dist/portal/LICENSES.txt'
 
 /** The licenses of what is shipped although no script imports it. */
 const OTHER_NOTICES = {
@@ -26,6 +26,6 @@ export function writeNotices() {
   const notices = [...libraries, ...others].map(({ name, version = '', identifier, text = identifier }) =>
     [`${name} ${version}`.trim(), text].join('\n\n'),
   )
-  writeFileSync(join(ROOT, NOTICES), [...new Set(notices)].sort().join(`\n\n${'-'.repeat(80)}\n\n`))
+  writeFileSync(join(ROOT, NOTICES_FILE), [...new Set(notices)].sort().join(`\n\n${'-'.repeat(80)}\n\n`))
   for (const list of lists) rmSync(join(ROOT, list))
 }

@@ -2,8 +2,8 @@ import { readFileSync } from 'node:fs'
 import { extname, join } from 'node:path'
 import { getMimeType } from 'hono/utils/mime'
 import { build, type Plugin } from 'vite'
-import { connectorPage } from '../portal/site/connector/connectorPage.ts'
-import { revocationPage } from '../portal/site/revocation/revocationPage.ts'
+import { renderConnectorPage } from '../portal/site/connector/connectorPage.ts'
+import { renderRevocationPage } from '../portal/site/revocation/revocationPage.ts'
 import { readSiteSettings, type SiteSettings } from '../portal/site/siteSettings.ts'
 import { FONT_FILE, ROOT } from './folders.ts'
 
@@ -34,9 +34,9 @@ const bundleSiteScript = (entry: string, { siteDomain }: SiteSettings) =>
   bundleStandaloneScript(`portal/site/${entry}`, { SITE_DOMAIN: JSON.stringify(siteDomain) })
 
 const FILES = new Map<string, (settings: SiteSettings) => string | Buffer | Promise<string>>([
-  ['arrepentimiento/index.html', (settings) => String(revocationPage(settings))],
+  ['arrepentimiento/index.html', (settings) => String(renderRevocationPage(settings))],
   ['arrepentimiento/script.js', (settings) => bundleSiteScript('revocation/script.ts', settings)],
-  ['conectores/chatgpt-claude/index.html', (settings) => String(connectorPage(settings))],
+  ['conectores/chatgpt-claude/index.html', (settings) => String(renderConnectorPage(settings))],
   ['conectores/chatgpt-claude/script.js', (settings) => bundleSiteScript('connector/script.ts', settings)],
   ['gallimantra-metrics.js', (settings) => bundleSiteScript('metrics/script.ts', settings)],
   ['site/site.css', () => STYLES.map(readProjectFile).join('\n')],

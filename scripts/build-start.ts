@@ -14,7 +14,7 @@ const isFrameChunk = ({ name }: Rolldown.OutputChunk) => FRAME_CHUNKS.includes(n
  * each function on the main thread when it is first called. Use it only for files that run almost completely at the
  * start.
  */
-export function compileAhead(): Plugin {
+export function compileDuringDownload(): Plugin {
   return {
     name: 'compile-ahead',
     generateBundle: {
@@ -29,14 +29,14 @@ export function compileAhead(): Plugin {
   }
 }
 
-export function headStart(): Plugin {
+export function preloadFrame(): Plugin {
   let script = ''
   return {
-    name: 'head-start',
+    name: 'preload-frame',
     apply: 'build',
     async renderStart() {
-      const source = await bundleStandaloneScript('portal/headStart.ts')
-      script = this.getFileName(this.emitFile({ type: 'asset', name: 'headStart.js', source }))
+      const source = await bundleStandaloneScript('portal/preloadFrame.ts')
+      script = this.getFileName(this.emitFile({ type: 'asset', name: 'preloadFrame.js', source }))
     },
     transformIndexHtml(_, { bundle = {} }) {
       const fonts = Object.keys(bundle).filter((name) => INTERFACE_FONT.test(name))

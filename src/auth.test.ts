@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { signInCode } from '#core/signInCode.ts'
+import { computeSignInCode } from '#core/computeSignInCode.ts'
 import { STEP_LIMIT_MS } from '#tests/support/timeouts.ts'
 import { createBrowserAuth } from './auth.ts'
 import type { RemoteRequest } from './session-fetch.ts'
@@ -79,7 +79,7 @@ test('the browser receives the challenge, the server its verifier, and the user 
     return_mode: 'poll',
   })
   expect(page.href).not.toContain(code_verifier)
-  expect(flow.code).toBe(await signInCode(code_challenge))
+  expect(flow.code).toBe(await computeSignInCode(code_challenge))
   expect(vi.getTimerCount()).toBe(0)
 })
 

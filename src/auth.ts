@@ -1,6 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto'
 import { asRecord } from '#base/values.ts'
-import { signInCode } from '#core/signInCode.ts'
+import { computeSignInCode } from '#core/computeSignInCode.ts'
 import { NO_BROWSER } from './policy.ts'
 import { type FetchRemote, jsonPost, type RemoteRequest } from './session-fetch.ts'
 
@@ -83,7 +83,7 @@ export function createBrowserAuth({ serverUrl, fetchRemote, openBrowser, onSucce
     await runStep(flow, NOT_OFFERED, () => assertAvailable(flow))
     const code_challenge = createHash('sha256').update(verifier).digest('base64url')
     const query = new URLSearchParams({ redirect_uri, state: randomSecret(), code_challenge, return_mode: 'poll' })
-    showCode(await signInCode(code_challenge))
+    showCode(await computeSignInCode(code_challenge))
     await runStep(flow, NO_BROWSER, () => openBrowser(`${serverUrl}/desktop-login?${query}`))
   }
 

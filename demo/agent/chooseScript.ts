@@ -1,4 +1,4 @@
-import { foldText, searchWords } from '#base/text.ts'
+import { foldCaseAndAccents, searchWords } from '#base/text.ts'
 import { hasPermission } from '#core/access.ts'
 import type { Session } from '../accounts.ts'
 import { companyOf } from '../company/company.ts'
@@ -54,9 +54,11 @@ export function findBestScript(words: string, withFiles = false, scripts = SCRIP
  * the message fills it. A message that asks for something else is returned as it is.
  */
 export function resolveRequest(text: string, offered = ''): string {
-  const words = foldText(text).trim()
+  const words = foldCaseAndAccents(text).trim()
   const isAnswer = offered.includes('…') || YES.test(words)
-  return offered && isAnswer && findBestScript(words).priority === 0 ? foldText(offered).replace('…', words) : words
+  return offered && isAnswer && findBestScript(words).priority === 0
+    ? foldCaseAndAccents(offered).replace('…', words)
+    : words
 }
 
 const mayUseScript = (session: Session, { needs, ofWholeCompany }: Script) =>

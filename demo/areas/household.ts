@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { foldText } from '#base/text.ts'
+import { foldCaseAndAccents } from '#base/text.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
 import { parseEditForm } from '../routes/parseEditForm.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
@@ -47,7 +47,7 @@ export default function personalFinance(demo: Demo) {
     const sent = sentAccount(await parseEditForm(c))
     const { accounts } = own(c)
     const held = accounts.find(
-      ({ name, currency }) => foldText(name) === foldText(sent.name) && currency === sent.currency,
+      ({ name, currency }) => foldCaseAndAccents(name) === foldCaseAndAccents(sent.name) && currency === sent.currency,
     )
     // Change only the balance. The form starts with "Banco", which would turn a debt into money that the user owns.
     if (held) held.balanceCents = sent.balanceCents

@@ -1,5 +1,5 @@
 import { html } from 'hono/html'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
 import type { Demo } from '../demo.ts'
 import { type Mail, mailboxOf } from '../mailbox.ts'
@@ -8,7 +8,7 @@ import { renderPlainPage } from '../renderPlainPage.ts'
 const letter = ({ from, to, cc, subject, text, attachments = [], link, sentAt }: Mail) =>
   html`<article>
     <h2>${subject}</h2>
-    <small>${joinFacts(from && `De ${from}`, `Para ${to}`, cc && `Copias ${cc}`, formatDateTime(sentAt), ...attachments)}</small>
+    <small>${joinWithDots(from && `De ${from}`, `Para ${to}`, cc && `Copias ${cc}`, formatDateTime(sentAt), ...attachments)}</small>
     <p style="white-space: pre-line">${text}</p>
     ${link && html`<a href="${link}">${link}</a>`}
   </article>`

@@ -1,7 +1,7 @@
 // No store is contacted. Each one has a few new orders. The format of its access data is checked, but the data is not
 // stored.
 import { asText } from '#base/values.ts'
-import { ACCESS_FIELDS, type OnlineStore, type OrderSync } from '#workspaces/stock/stores/storesApi.ts'
+import { type OnlineStore, type OrderSync, REQUIRED_CREDENTIALS } from '#workspaces/stock/stores/storesApi.ts'
 import type { Company } from '../company/company.ts'
 import { moveStock } from '../company/trade/actions/stock.ts'
 import { stockOf } from '../company/trade/calculations.ts'
@@ -68,8 +68,8 @@ export default function onlineStores(demo: Demo) {
   demo.api.post('/commerce/stores', async (c) => {
     const { company, trade, body } = await writeRequest(demo, c)
     const [provider, nombre] = [body.provider as OnlineStore['provider'], asText(body.nombre).trim()]
-    if (!Object.hasOwn(ACCESS_FIELDS, provider)) rejectRequest(400, 'Elegí la plataforma de la tienda.')
-    if (!nombre || ACCESS_FIELDS[provider].some((name) => !asText(body[name]).trim()))
+    if (!Object.hasOwn(REQUIRED_CREDENTIALS, provider)) rejectRequest(400, 'Elegí la plataforma de la tienda.')
+    if (!nombre || REQUIRED_CREDENTIALS[provider].some((name) => !asText(body[name]).trim()))
       rejectRequest(400, 'Faltan datos de la tienda.')
     if (body.storeUrl && URL.parse(asText(body.storeUrl))?.protocol !== 'https:')
       rejectRequest(400, 'La dirección de la tienda tiene que empezar con https://.')

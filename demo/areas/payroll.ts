@@ -1,4 +1,4 @@
-import { foldText } from '#base/text.ts'
+import { foldCaseAndAccents } from '#base/text.ts'
 import { daysBetween, isValidDay } from '#locale/calendar.ts'
 import { EXPENSE_CATEGORIES, LEAVE_TYPES } from '#workspaces/payroll/labels.ts'
 import type { ExpenseClaim, LeaveRequest, PayrollEmployee } from '#workspaces/payroll/records.ts'
@@ -39,7 +39,7 @@ export default function payroll(demo: Demo) {
     const same = employees.find(({ cuil }) => onlyDigits(cuil) && onlyDigits(cuil) === onlyDigits(empleado.cuil))
     if (same && same !== holder)
       rejectRequest(409, `Ese CUIL ya es el de ${same.nombre}, con el legajo ${same.legajo}.`)
-    if (holder && !same && foldText(holder.nombre) !== foldText(empleado.nombre))
+    if (holder && !same && foldCaseAndAccents(holder.nombre) !== foldCaseAndAccents(empleado.nombre))
       rejectRequest(
         409,
         `El legajo ${holder.legajo} ya es de ${holder.nombre}. Si cambió de nombre, ${holder.cuil ? 'escribí también' : 'guardá primero con el de antes'} su CUIL.`,

@@ -1,4 +1,4 @@
-import { foldText } from '#base/text.ts'
+import { foldCaseAndAccents } from '#base/text.ts'
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import type { ProjectEntry } from '#workspaces/production/records.ts'
 import { mainWarehouse, moveStock } from '../company/trade/actions/stock.ts'
@@ -12,7 +12,7 @@ import { centsSent, companyFor, productNamed, quantitySent, writeRequest } from 
 function namesSent(body: Record<string, unknown>, known: Array<{ codigo: string }>) {
   const [codigo, nombre] = [asText(body.codigo).trim(), asText(body.nombre).trim()]
   if (!codigo || !nombre) rejectRequest(400, 'El código y el nombre son obligatorios.')
-  if (known.some((one) => foldText(one.codigo) === foldText(codigo)))
+  if (known.some((one) => foldCaseAndAccents(one.codigo) === foldCaseAndAccents(codigo)))
     rejectRequest(409, `El código ${codigo} ya está en uso.`)
   return { codigo, nombre }
 }

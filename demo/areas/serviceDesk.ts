@@ -5,7 +5,7 @@ import {
   TICKET_PRIORITY_LABELS,
   TICKET_STATE_LABELS,
 } from '#workspaces/service-desk/labels.ts'
-import { isOpen, type ServicePlan } from '#workspaces/service-desk/records.ts'
+import { isOpenTicket, type ServicePlan } from '#workspaces/service-desk/records.ts'
 import { nextId } from '../company/trade/newRecords.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
 import { parseEditForm } from '../routes/parseEditForm.ts'
@@ -93,9 +93,9 @@ export default function serviceDesk(demo: Demo) {
   api.post('/servicios-crm/tickets/:id/estado', async (c) => {
     const { body } = await parseEditForm(c)
     const ticket = findById(desk(c).tickets, c.req.param('id'), 'ese ticket')
-    if (!isOpen(ticket)) rejectRequest(409, `El ticket #${ticket.numero} ya está ${ticket.estado}.`)
+    if (!isOpenTicket(ticket)) rejectRequest(409, `El ticket #${ticket.numero} ya está ${ticket.estado}.`)
     ticket.estado = requireKeyOf(TICKET_STATE_LABELS, body.estado, 'No conocemos ese estado.')
-    if (!isOpen(ticket)) ticket.endedAt = demo.now()
+    if (!isOpenTicket(ticket)) ticket.endedAt = demo.now()
     return c.json({ ticket: ticketRow(ticket, demo) })
   })
 

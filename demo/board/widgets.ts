@@ -3,7 +3,7 @@ import { hasPermission } from '#core/access.ts'
 import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
-import { takesSearch } from '#kit/sections/kindTraits.ts'
+import { usesSectionSearch } from '#kit/sections/kindTraits.ts'
 import type { Session } from '../accounts.ts'
 import { type Demo, rejectRequest } from '../demo.ts'
 import { modulesIn } from '../modulesIn.ts'
@@ -51,7 +51,7 @@ function mergeFilters(widget: WidgetRecord, requestFilters: Filters): Filters {
   const inherited = PERIOD.some((key) => requestFilters[key]) ? NARROWING : [...NARROWING, ...PERIOD]
   const own = inherited.map((key) => [key, asText(asRecord(fuente)[key])])
   if (asRecord(fuente).todas_las_filas) own.push(['limite', `${MAX_ROWS}`])
-  const isSupported = (key?: string) => key !== 'buscar' || takesSearch(widget)
+  const isSupported = (key?: string) => key !== 'buscar' || usesSectionSearch(widget)
   return Object.fromEntries(
     [...own, ...Object.entries(requestFilters)].filter(([key, value]) => value && isSupported(key)),
   )

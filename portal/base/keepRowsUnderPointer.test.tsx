@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { ignoreDoubleClick } from './press.ts'
+import { ignoreDoubleClick } from './clicks.ts'
 
 function renderRows() {
   const screen = document.createElement('div')

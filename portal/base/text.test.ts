@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { matcherFor } from './text.ts'
+import { createSearchMatcher } from './text.ts'
 
 test.each([
   ['30-68614666-5', 'Río Papel 30-68614666-5', true],
@@ -7,4 +7,4 @@ test.each([
   ['306861', 'Río Papel 30-68614666-5', true],
   ['30-68614666-5', 'Río Papel 30686146665', true],
   ['606', 'Vence 2026-06-18', false],
-])('searching for %s in "%s" matches: %s', (typed, row, found) => expect(matcherFor(typed)(row)).toBe(found))
+])('searching for %s in "%s" matches: %s', (typed, row, found) => expect(createSearchMatcher(typed)(row)).toBe(found))

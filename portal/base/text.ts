@@ -1,7 +1,7 @@
 import { isRecord } from './values.ts'
 
 /** Lower case without accents, so that "nacion" finds "Nación". */
-export function foldText(text: string): string {
+export function foldCaseAndAccents(text: string): string {
   return text
     .normalize('NFD')
     .replace(/[\u0300-\u036f]/g, '')
@@ -15,7 +15,7 @@ export function capitalize(text: string | null | undefined): string {
 
 /** Reduces a text to its words and numbers, without capitals and accents: "Pérez, José!" becomes "perez jose". */
 export function searchWords(value: unknown): string {
-  return foldText(String(value ?? ''))
+  return foldCaseAndAccents(String(value ?? ''))
     .replace(/[^a-z0-9]+/g, ' ')
     .trim()
 }
@@ -24,7 +24,7 @@ export function searchWords(value: unknown): string {
  * Joins texts and prepares them for searching: without capitals and accents, and with normal spaces instead of the
  * no-break spaces in formatted amounts.
  */
-export const toSearchText = (...fields: unknown[]) => foldText(fields.join(' ')).replace(/\s+/g, ' ').trim()
+export const toSearchText = (...fields: unknown[]) => foldCaseAndAccents(fields.join(' ')).replace(/\s+/g, ' ').trim()
 
 const joinCuits = (text: string) => text.replace(/\b(\d\d)-(\d{8})-(\d)\b/g, '$1$2$3')
 
@@ -39,13 +39,13 @@ export function matchesSearchText(text: string, wanted: string) {
 }
 
 /** For the search box of a list: returns a function that checks whether a row's fields contain the typed text. */
-export function matcherFor(typed: string) {
+export function createSearchMatcher(typed: string) {
   const wanted = toSearchText(typed)
   return (...fields: unknown[]) => !wanted || matchesSearchText(toSearchText(...fields), wanted)
 }
 
 /** Joins the values that are present: "PDF · 38 KB". */
-export const joinFacts = (...facts: unknown[]) => facts.filter((fact) => fact && !isRecord(fact)).join(' · ')
+export const joinWithDots = (...facts: unknown[]) => facts.filter((fact) => fact && !isRecord(fact)).join(' · ')
 
 const MAX_NAMES = 3
 
@@ -56,7 +56,7 @@ export function summarizeNames(names: string[], total = names.length): string {
 }
 
 /** Adds a full stop unless the text already ends with one, as in "S.A." */
-export const endSentence = (text: string) => (text.endsWith('.') ? text : `${text}.`)
+export const addFullStop = (text: string) => (text.endsWith('.') ? text : `${text}.`)
 
 /** A person's initials: the first letters of the first two words. */
 export const initialsOf = (name: string) =>

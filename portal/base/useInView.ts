@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { nearViewport } from './nearViewport.ts'
+import { nearViewportOptions } from './nearViewportOptions.ts'
 
 /** Returns a `ref` and whether its element has ever been within `margin` pixels of the visible area. */
 export function useInView(margin = 240) {
@@ -9,7 +9,7 @@ export function useInView(margin = 240) {
     if (!element || hasBeenVisible) return
     const observer = new IntersectionObserver(
       (entries) => setHasBeenVisible(entries.some((entry) => entry.isIntersecting)),
-      nearViewport(element, margin),
+      nearViewportOptions(element, margin),
     )
     observer.observe(element)
     return () => observer.disconnect()

@@ -20,7 +20,7 @@ export function parseJson(text: string | null | undefined): unknown {
 }
 
 /** Returns the list without `value`, or with `value` at the end if it was missing. */
-export const toggled = <Value>(list: Value[], value: Value): Value[] =>
+export const toggleItem = <Value>(list: Value[], value: Value): Value[] =>
   list.includes(value) ? list.filter((other) => other !== value) : [...list, value]
 
 export const clamp = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value))

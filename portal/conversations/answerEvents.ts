@@ -1,5 +1,5 @@
 import type { ChatStreamEvent } from '#core/chat/streamEvents.ts'
-import { appendPart, optionalMs, reasonPart, toToolPart, wasStopped } from './messageParts.ts'
+import { appendPart, createErrorPart, optionalMs, toToolPart, wasStopped } from './messageParts.ts'
 import type { AssistantMessage, MessagePart } from './messageTypes.ts'
 
 /** The step in which the server tidies up the conversation so far before it continues. */
@@ -15,7 +15,7 @@ function addEventToParts(parts: MessagePart[], event: ChatStreamEvent): MessageP
     case 'discard_text':
       return parts.slice(0, parts.findLastIndex(({ kind }) => kind !== 'text') + 1)
     case 'notice':
-      return [...parts, event.retomando ? reasonPart('retomando') : { kind: 'notice', text: event.text }]
+      return [...parts, event.retomando ? createErrorPart('retomando') : { kind: 'notice', text: event.text }]
     case 'status':
       if (!event.activo) return withoutRunningStep(parts, TIDYING_STEP)
       return parts.some(isRunningStep(TIDYING_STEP))

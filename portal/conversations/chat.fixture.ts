@@ -28,7 +28,7 @@ export function fakeChatClock() {
     vi.stubGlobal('localStorage', memoryStorage())
   })
   afterEach(() => {
-    resetChatRuntime({ of: 'user' })
+    resetChatRuntime({ kind: 'user' })
     vi.useRealTimers()
   })
 }

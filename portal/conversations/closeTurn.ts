@@ -4,9 +4,9 @@ import { AuthRequired, errorMessage } from '#core/api/errors.ts'
 import { queryClient } from '#core/queryClient.ts'
 import { meQuery } from '#core/session.ts'
 import { bumpAttention } from './attention.ts'
-import { reasonPart } from './messageParts.ts'
+import { createErrorPart } from './messageParts.ts'
 import type { ChatMessage, MessagePart } from './messageTypes.ts'
-import { refreshCache } from './refreshCache.ts'
+import { refreshDataChangedByAgent } from './refreshDataChangedByAgent.ts'
 import { finishStudio } from './studio.ts'
 import type { TurnWriter } from './turnWriter.ts'
 
@@ -44,7 +44,7 @@ export function closeTurn(turn: TurnWriter, { failure, finished, unconfirmed, st
   finishStudio(turn.conversationId)
   if (finished) bumpAttention()
   const finalParts: MessagePart[] = []
-  if (unconfirmed || failure) finalParts.push(reasonPart(unconfirmed ? 'no_llego' : 'conexion'))
+  if (unconfirmed || failure) finalParts.push(createErrorPart(unconfirmed ? 'no_llego' : 'conexion'))
   else if (stopped) finalParts.push({ kind: 'stopped' })
   turn.update(({ messages, loaded }) => {
     return {
@@ -60,5 +60,5 @@ export function closeTurn(turn: TurnWriter, { failure, finished, unconfirmed, st
   // The frame notices the expired session through this query, and shows the sign-in.
   if ((failure?.cause ?? failure) instanceof AuthRequired) void queryClient.invalidateQueries(meQuery)
   // Refetch later, so that these requests do not delay the end of the answer, which is still being rendered.
-  else if (!(failure instanceof RejectedMessage)) whenIdle(refreshCache)
+  else if (!(failure instanceof RejectedMessage)) whenIdle(refreshDataChangedByAgent)
 }

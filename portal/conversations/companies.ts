@@ -3,7 +3,7 @@
 // about the company chosen now.
 import { createStore, useStore } from '#base/store.ts'
 import { NEW_CHAT } from '#core/drafts.ts'
-import { chosenCompany } from '#core/session.ts'
+import { getChosenCompany } from '#core/session.ts'
 import { getConversation } from './conversationStore.ts'
 import { findOpenStep } from './findOpenStep.ts'
 import { isQuestionToUser } from './history.ts'
@@ -14,8 +14,8 @@ import type { UserMessage } from './messageTypes.ts'
 const picked = createStore<ReadonlyMap<string, string>>(new Map())
 
 /** Returns the picked company, or an empty text if the message is about the one chosen in the top bar. */
-export const pickedCompany = (queueId = NEW_CHAT) => picked.get().get(queueId) ?? ''
-export const usePickedCompany = (queueId: string) => useStore(picked, () => pickedCompany(queueId))
+export const getPickedCompany = (queueId = NEW_CHAT) => picked.get().get(queueId) ?? ''
+export const usePickedCompany = (queueId: string) => useStore(picked, () => getPickedCompany(queueId))
 
 export const pickCompany = (queueId: string, company: string) =>
   picked.update((all) => new Map(all).set(queueId, company))
@@ -34,7 +34,7 @@ export function clearPickedCompanies() {
   returned.set(new Map())
 }
 
-const currentCompany = (queueId?: string) => pickedCompany(queueId) || chosenCompany()?.id
+const currentCompany = (queueId?: string) => getPickedCompany(queueId) || getChosenCompany()?.id
 
 /** Returns the company of the last question. After a reload that is unknown, and the current company is returned. */
 export const companyOfLastQuestion = (id: string, question = getConversation(id).messages.findLast(isUserMessage)) =>

@@ -2,7 +2,7 @@
 import type { Attachment } from '#core/chat/attachments.ts'
 import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
 import { loadDraft, NEW_CHAT, saveDraft } from '#core/drafts.ts'
-import { announceTaken } from '#core/otherTabs.ts'
+import { announceTextRemoved } from '#core/otherTabs.ts'
 
 function listen(name: string, listener: (event: Event) => void) {
   window.addEventListener(name, listener)
@@ -111,7 +111,7 @@ export function registerComposerTextGetter(draftId: string | undefined, getText:
  * already typed something, since both could then be sent together by mistake.
  */
 export function suggestToComposer(draftId: string, text: string) {
-  if (composerTexts.get(draftId)?.()) return 'refused'
+  if (composerTexts.get(draftId)?.()) return 'rejected'
   emitComposerDraft(draftId, text)
   return 'placed'
 }
@@ -143,7 +143,7 @@ export function moveUnsentToSuccessor(from: string, unsent: { text: string; file
   successors.delete(from)
   if (!to || !(unsent.text || unsent.files.length)) return to
   if (loadDraft(from) === unsent.text) saveDraft(from, '')
-  announceTaken(from, unsent.text)
+  announceTextRemoved(from, unsent.text)
   const alreadyReturned = returned.get(to)
   const text = [loadDraft(to), unsent.text].filter(Boolean).join('\n\n')
   saveDraft(to, text)

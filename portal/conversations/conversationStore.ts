@@ -49,10 +49,10 @@ function waitForState(id: string, condition: (state: ConversationState) => boole
   })
 }
 
-export const whenLoaded = (id: string) => waitForState(id, ({ loaded }) => loaded)
+export const waitUntilLoaded = (id: string) => waitForState(id, ({ loaded }) => loaded)
 
 /** Resolves when no answer is being written, or the conversation has been removed from the store. */
-export const whenAnswered = (id: string) => waitForState(id, ({ streaming }) => !streaming)
+export const waitUntilAnswered = (id: string) => waitForState(id, ({ streaming }) => !streaming)
 
 const lifetimes = new Map<string, AbortController>()
 
@@ -60,7 +60,7 @@ const lifetimes = new Map<string, AbortController>()
  * Returns a signal that aborts when the conversation is removed from the store. Check it after each wait, so that a
  * late response does not restore the conversation.
  */
-export function conversationSignal(id: string): AbortSignal {
+export function removalSignal(id: string): AbortSignal {
   const lifetime = lifetimes.get(id) ?? new AbortController()
   lifetimes.set(id, lifetime)
   return lifetime.signal

@@ -1,6 +1,6 @@
 import { acquireLock } from '#base/acquireLock.ts'
 import { AuthRequired, ChatHttpError } from '#core/api/errors.ts'
-import { readNewestPage } from '#core/chat/readHistory.ts'
+import { fetchNewestPage } from '#core/chat/fetchHistory.ts'
 import { sendChatMessage } from '#core/chat/transport.ts'
 import { getLanguage } from '#locale/language.ts'
 import { sendingTexts } from '#locale/texts/sending.ts'
@@ -29,7 +29,7 @@ async function checkAgainstHistory(id: string, { question, replacedUnsent, undo 
   if (!replacedUnsent && (!options.replaceLast || replacedId === undefined)) return question
   const { messages } = await fetchPagesBackToUnsent(
     id,
-    await readNewestPage(id, signal),
+    await fetchNewestPage(id, signal),
     [replacedUnsent ?? question],
     signal,
   )
@@ -74,7 +74,7 @@ async function checkFilesReadable({ question, undo }: Attempt) {
  */
 export async function* deliverMessage(conversationId: string, attempt: Attempt, signal: AbortSignal) {
   let isOutcomeUnknown = false
-  const onDoubt = () => {
+  const onOutcomeUnknown = () => {
     isOutcomeUnknown = true
   }
   const releaseLock = await acquireLock(`send:${conversationId}`, { signal })
@@ -84,7 +84,7 @@ export async function* deliverMessage(conversationId: string, attempt: Attempt, 
     if (!question) return
     await checkFilesReadable(attempt)
     const { options, knownIds } = question.unconfirmed
-    const events = sendChatMessage(conversationId, question.text, { ...options, knownIds, signal, onDoubt })
+    const events = sendChatMessage(conversationId, question.text, { ...options, knownIds, signal, onOutcomeUnknown })
     for await (const event of events) {
       releaseLock()
       yield event

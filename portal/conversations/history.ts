@@ -1,6 +1,14 @@
 import { asNumber, asRecord } from '#base/values.ts'
 import type { AssistantRecord, HistoryRecord, ToolRecord, UserRecord } from '#core/chat/historyRecords.ts'
-import { appendPart, newAnswer, nextMessageId, optionalMs, reasonPart, toToolPart, wasStopped } from './messageParts.ts'
+import {
+  appendPart,
+  createErrorPart,
+  newAnswer,
+  nextMessageId,
+  optionalMs,
+  toToolPart,
+  wasStopped,
+} from './messageParts.ts'
 import type { AssistantMessage, ChatMessage, ToolPart, UserMessage } from './messageTypes.ts'
 
 function toUserMessage({ id, at, content, attachments, unreadable }: UserRecord): UserMessage {
@@ -80,9 +88,9 @@ export function checkTail(messages: ChatMessage[], resuming = false): ChatMessag
   const last = messages.at(-1)
   if (!last) return messages
   if (last.role === 'user') {
-    return [...messages, newAnswer({ parts: [reasonPart(resuming ? 'retomando' : 'sin_respuesta')] })]
+    return [...messages, newAnswer({ parts: [createErrorPart(resuming ? 'retomando' : 'sin_respuesta')] })]
   }
   const part = last.parts.at(-1)
   if (part?.kind !== 'tool' || waitsForUser(part)) return messages
-  return messages.with(-1, { ...last, parts: [...last.parts, reasonPart('cortada')] })
+  return messages.with(-1, { ...last, parts: [...last.parts, createErrorPart('cortada')] })
 }

@@ -1,7 +1,7 @@
 import { createStore } from '#base/store.ts'
 import { NEW_CHAT } from '#core/drafts.ts'
 import { returnToComposer, withdrawFromComposer } from './composerBus.ts'
-import { conversationSignal } from './conversationStore.ts'
+import { removalSignal } from './conversationStore.ts'
 
 /** Show the message only after this time, so that nothing flashes up on a fast connection. */
 const SHOWN_AFTER_MS = 600
@@ -18,7 +18,7 @@ export async function holdMessageUntil<Result>(
   text: string,
   draftId = NEW_CHAT,
 ): Promise<Result> {
-  const lifetime = conversationSignal(draftId)
+  const lifetime = removalSignal(draftId)
   const held = { draftId, text }
   const showing = setTimeout(() => heldMessages.update((all) => [...all, held]), SHOWN_AFTER_MS)
   const listening = new AbortController()

@@ -138,7 +138,7 @@ test('a refresh requested during an answer shows what a background task has writ
 
 test.each([
   ['a deleted conversation', () => forgetConversation(id), 1],
-  ['a sign-out', () => resetChatRuntime({ of: 'user' }), 0],
+  ['a sign-out', () => resetChatRuntime({ kind: 'user' }), 0],
 ])('%s: late responses restore nothing in the store', async (_, leave, stops) => {
   const arrive = delayHistory()
   const loading = loadConversation(id)

@@ -1,15 +1,16 @@
 // Loads the server's history into the store. Requests can overtake each other, so the state is read again after every
 // wait.
+
+import { fetchHistoryPage, fetchNewestPage, fetchPagesBackToQuestion } from '#core/chat/fetchHistory.ts'
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
-import { readBackToQuestion, readNewestPage, readPage } from '#core/chat/readHistory.ts'
 import { resumeChatStream } from '#core/chat/transport.ts'
 import { saveDraft } from '#core/drafts.ts'
 import {
-  conversationSignal,
   getConversation,
   patchConversation,
+  removalSignal,
   removeConversations,
-  whenAnswered,
+  waitUntilAnswered,
 } from './conversationStore.ts'
 import { detectNewTurn, readChatStream, stopFollowing, wasStopConfirmed } from './follow.ts'
 import { checkTail, historyToMessages, keepMessageIds } from './history.ts'
@@ -35,11 +36,11 @@ function unsentMessagesOf(id: string) {
  * Returns undefined if the conversation was removed from the store, or if a turn began that the page cannot contain.
  */
 async function fetchCurrentPage(id: string): Promise<HistoryPage | undefined> {
-  const lifetime = conversationSignal(id)
+  const lifetime = removalSignal(id)
   const turnBegan = detectNewTurn(id)
   try {
-    const newest = await readNewestPage(id, lifetime)
-    const lastTurn = newest.en_curso ? await readBackToQuestion(id, newest, lifetime) : newest
+    const newest = await fetchNewestPage(id, lifetime)
+    const lastTurn = newest.en_curso ? await fetchPagesBackToQuestion(id, newest, lifetime) : newest
     const page = await fetchPagesBackToUnsent(id, lastTurn, unsentMessagesOf(id), lifetime)
     return lifetime.aborted || turnBegan() ? undefined : page
   } catch (error) {
@@ -60,7 +61,7 @@ function showPage(id: string, page: HistoryPage, recorded: ChatMessage[], runnin
 }
 
 async function followRunningTurn(id: string, page: HistoryPage) {
-  const lifetime = conversationSignal(id)
+  const lifetime = removalSignal(id)
   const recorded = historyToMessages(page.messages)
   // Omit what follows the question, since the stream repeats the whole turn.
   const upToQuestion = recorded.slice(0, recorded.findLastIndex(isUserMessage) + 1)
@@ -129,8 +130,8 @@ export async function refreshConversation(id: string) {
 
 /** Shows what the server has added to the transcript. Waits for the end of a running answer. Never rejects. */
 export async function refreshAfterAnswer(id: string) {
-  const lifetime = conversationSignal(id)
-  await whenAnswered(id)
+  const lifetime = removalSignal(id)
+  await waitUntilAnswered(id)
   if (lifetime.aborted) return
   const turnBegan = detectNewTurn(id)
   await refreshConversation(id).catch(() => {
@@ -146,9 +147,9 @@ export async function refreshAfterAnswer(id: string) {
 export async function loadOlderMessages(id: string) {
   const { more, loadingOlder, cursor } = getConversation(id)
   if (!more || loadingOlder) return
-  const lifetime = conversationSignal(id)
+  const lifetime = removalSignal(id)
   patchConversation(id, { loadingOlder: true, olderFailed: false })
-  const page = await readPage(id, cursor, lifetime).catch(() => undefined)
+  const page = await fetchHistoryPage(id, cursor, lifetime).catch(() => undefined)
   if (lifetime.aborted) return
 
   const current = getConversation(id)

@@ -49,4 +49,4 @@ export function toToolPart({ name, args, ok, result, ms }: ToolStep): ToolPart {
   return { kind: 'tool', name, args, ok, result, ...optionalMs(ms) }
 }
 
-export const reasonPart = (motivo: ErrorReason): ErrorPart => ({ kind: 'error', message: '', motivo })
+export const createErrorPart = (motivo: ErrorReason): ErrorPart => ({ kind: 'error', message: '', motivo })

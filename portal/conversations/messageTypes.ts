@@ -29,7 +29,7 @@ export type MessagePart =
   | { kind: 'unreadable' }
 
 /** The screen from which a message is sent again, and the draft id of its composer. */
-export type Sender = Pick<ChatSendOptions, 'seccion' | 'contexto'> & { draftId?: string }
+export type ResendOrigin = Pick<ChatSendOptions, 'seccion' | 'contexto'> & { draftId?: string }
 
 /**
  * What is needed to send the message again, and to find its row in the history if the server has received it after all.
@@ -114,6 +114,6 @@ export type SendOutcome =
    * The message was rejected, and the transcript is the same as before. The caller returns the message to its composer
    * or queue and shows `reason`.
    */
-  | { status: 'refused'; reason: string }
+  | { status: 'rejected'; reason: string }
   /** The server has not confirmed the message. The transcript shows it with a button to send it again. */
   | { status: 'missing'; stopped?: true }

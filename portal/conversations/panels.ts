@@ -18,7 +18,7 @@ export type TaskWorkspaceSelection = { conversationId: string; taskId: string; o
 export const PANEL_BESIDE_CHAT = '(min-width: 1024px)'
 
 /** The number of panels beside the chat. The frame makes room for them if the window is narrow. */
-export const panelsBesideChat = createStore(0)
+export const panelCountBesideChat = createStore(0)
 
 export const ARTIFACT_WIDTHS = { min: 340, max: 820, initial: 480 }
 

@@ -1,6 +1,6 @@
 import { setImmediate as nextTick } from 'node:timers/promises'
 import { expect, test, vi } from 'vitest'
-import { readBackUntil, readNewestPage } from '#core/chat/readHistory.ts'
+import { fetchNewestPage, fetchOlderPagesUntil } from '#core/chat/fetchHistory.ts'
 import { connectToDemo, fakeChatClock, networkDown, openTab, until } from './chat.fixture.ts'
 
 fakeChatClock()
@@ -35,7 +35,7 @@ test.each([1, 2, 3, 4])('after random failures, each message is in exactly one p
     const text = returned.pop() ?? `${pick(REQUESTS)} (${typed.length})`
     if (!typed.includes(text)) typed.push(text)
     const { status } = await sendMessage(id, text)
-    if (status === 'refused') returned.push(text)
+    if (status === 'rejected') returned.push(text)
   }
   function reload() {
     tab.removeConversations(() => true)
@@ -79,7 +79,7 @@ test.each([1, 2, 3, 4])('after random failures, each message is in exactly one p
   })
   await until(() => read)
   const { signal } = new AbortController()
-  const { messages } = await readBackUntil(id, await readNewestPage(id, signal), signal, () => false)
+  const { messages } = await fetchOlderPagesUntil(id, await fetchNewestPage(id, signal), signal, () => false)
   const recorded = messages.flatMap((row) => (row.role === 'user' ? row.content : []))
   const places = [...recorded, ...unsent().map(({ text }) => text), ...returned]
   expect(places.toSorted()).toEqual(typed.toSorted())

@@ -1,8 +1,8 @@
 // After a lost stream, polls the history until that shows what has become of the turn.
 import { hasStatus } from '#core/api/errors.ts'
 import { abortableDelay } from '#core/api/timing.ts'
+import { fetchNewestPage, fetchPagesBackToQuestion } from '#core/chat/fetchHistory.ts'
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
-import { readBackToQuestion, readNewestPage } from '#core/chat/readHistory.ts'
 import { checkTail, historyToMessages } from './history.ts'
 import { isUnconfirmed, isUserMessage } from './messageParts.ts'
 import type { ChatMessage, UserMessage } from './messageTypes.ts'
@@ -20,9 +20,9 @@ export class UnacceptedMessage extends Error {
 async function fetchTurnPage(turn: TurnWriter, signal: AbortSignal): Promise<HistoryPage> {
   const { conversationId: id } = turn
   const question = turn.findQuestion()
-  const newest = await readNewestPage(id, signal)
+  const newest = await fetchNewestPage(id, signal)
   if (question && isUnconfirmed(question)) return fetchPagesBackToUnsent(id, newest, [question], signal)
-  return readBackToQuestion(id, newest, signal, question?.dbId)
+  return fetchPagesBackToQuestion(id, newest, signal, question?.dbId)
 }
 
 /** Returns whether the history contains the turn's question, and marks it as confirmed if so. */

@@ -10,9 +10,9 @@ import { studioStore } from './studio.ts'
 
 type ChatReset =
   /** A sign-out, or another user. `keepNewChatDraft` keeps the request that a new user has typed on the trial page. */
-  | { of: 'user'; keepNewChatDraft?: boolean }
+  | { kind: 'user'; keepNewChatDraft?: boolean }
   /** A company switch. `from` and `to` can be any stable names of the two companies. */
-  | { of: 'company'; from: string; to: string }
+  | { kind: 'company'; from: string; to: string }
 
 /**
  * Removes everything that the chat holds of a user or a company. Running answers are no longer followed, but the server
@@ -20,7 +20,7 @@ type ChatReset =
  * expired session.
  */
 export function resetChatRuntime(reset: ChatReset) {
-  if (reset.of === 'company') {
+  if (reset.kind === 'company') {
     if (reset.from === reset.to) return
     removeConversations(() => true)
     swapQueues(reset.from, reset.to)

@@ -22,14 +22,14 @@ export function sectionChatHistory(sectionId: string): string[] {
 }
 
 /** Puts the conversation first in the section's list. */
-export function listSectionChat(sectionId: string, cid: string) {
+export function moveSectionChatToTop(sectionId: string, cid: string) {
   const others = sectionChatHistory(sectionId).filter((id) => id !== cid)
   localStore.setJson(historyKey(sectionId), [cid, ...others].slice(0, MAX_RECENT_CHATS))
 }
 
 export function setSectionChat(sectionId: string, cid: string) {
   localStore.set(sectionChatKey(sectionId), cid)
-  listSectionChat(sectionId, cid)
+  moveSectionChatToTop(sectionId, cid)
   announceChange({ sectionId, cid })
 }
 

@@ -63,7 +63,7 @@ const composerDraftIds = new Map<string, string | undefined>()
  */
 export function attachQueueToComposer(queueId: string, draftId?: string) {
   composerDraftIds.set(queueId, draftId)
-  if (getQueue(queueId).items.some(({ at }) => Date.now() - at > MAX_IDLE_MS)) leaveQueue(queueId)
+  if (getQueue(queueId).items.some(({ at }) => Date.now() - at > MAX_IDLE_MS)) pauseHiddenQueue(queueId)
 }
 
 /** Inserts a message in the order in which the messages were written. */
@@ -118,7 +118,7 @@ export function takeNextMessage(queueId: string) {
  * Pauses the queue when its composer shows another conversation. Messages that the user cannot see are sent only on
  * demand.
  */
-export function leaveQueue(queueId: string) {
+export function pauseHiddenQueue(queueId: string) {
   if (!getQueue(queueId).paused) pauseQueue(queueId, { cause: 'left' })
 }
 

@@ -5,7 +5,7 @@ import { join } from 'node:path'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { localStore } from '#base/storage.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { failureText } from '#core/api/errors.ts'
+import { commonErrorText } from '#core/api/errors.ts'
 import { toAttachment } from '#core/chat/attachments.ts'
 import { chooseCompany } from '#tests/support/chooseCompany.ts'
 import {
@@ -82,7 +82,7 @@ type Failure = {
   arrived: boolean
 }
 const delivered = { outcome: 'accepted', shown: THANKS, posts: 1, arrived: true }
-const refused = { outcome: 'refused', shown: [], posts: 1, arrived: false }
+const refused = { outcome: 'rejected', shown: [], posts: 1, arrived: false }
 const missing = { outcome: 'missing', shown: ['> gracias', '[error no_llego]'], posts: 1, arrived: false }
 
 const FAILURES: Record<string, Failure> = {
@@ -173,7 +173,7 @@ test("a file that was changed after it was attached returns the message to the c
   const attached = toAttachment(new File([await openAsBlob(path)], 'ventas.csv'))
   await writeFile(path, '1900, y algo más')
   const outcome = await settled(sendMessage(id, 'Facturá esto', { files: [attached] }))
-  expect(outcome).toMatchObject({ status: 'refused', reason: expect.stringMatching(/^"ventas.csv" cambió/) })
+  expect(outcome).toMatchObject({ status: 'rejected', reason: expect.stringMatching(/^"ventas.csv" cambió/) })
   expect([transcript(id), posts()]).toEqual([THANKS, 0])
 })
 
@@ -304,7 +304,7 @@ test('a question asked in another tab is replaced neither by an edit nor by a re
   const askElsewhere = async (text: string) =>
     (await server.request(`/api/conversations/${id}/chat`, { method: 'POST', body: JSON.stringify({ text }) })).text()
   await askElsewhere('hola')
-  expect(await settled(regenerateLast(id))).toMatchObject({ status: 'refused' })
+  expect(await settled(regenerateLast(id))).toMatchObject({ status: 'rejected' })
   await until(() => transcript(id).includes('> hola'))
 
   await askElsewhere('sí')
@@ -316,7 +316,7 @@ test('a question asked in another tab is replaced neither by an edit nor by a re
 test('if a question cannot be sent again, its old answer stays, and the question is not marked as unsent', async () => {
   server.once(SEND, networkDown)
   await settled(regenerateLast(id))
-  expect(transcript(id)).toEqual(['> gracias', `${THANKS[1]} [error ${failureText('c.sin_respuesta')}]`])
+  expect(transcript(id)).toEqual(['> gracias', `${THANKS[1]} [error ${commonErrorText('c.sin_respuesta')}]`])
 
   server.once(SEND, networkDown)
   const asking = regenerateLast(id)
@@ -381,7 +381,7 @@ test.each([
 test('an edit replaces the last turn once, however often sending it fails', async () => {
   failSend(429, { error: 'Sin cupo.' })
   const edit = () => settled(sendMessage(id, 'muchas gracias', { replaceLast: true }))
-  expect(await edit()).toEqual({ status: 'refused', reason: 'Sin cupo.' })
+  expect(await edit()).toEqual({ status: 'rejected', reason: 'Sin cupo.' })
   expect(transcript(id)).toEqual(THANKS)
 
   server.once(SEND, networkDown)
@@ -437,7 +437,7 @@ test.each([
 test('a stop ends the answer at once, and the next message waits until the server has confirmed the stop', async () => {
   const sending = sendMessage(id, 'demo: espera')
   await until(() => transcript(id).at(-1) === BEGUN)
-  expect(await sendMessage(id, 'a destiempo')).toMatchObject({ status: 'refused' })
+  expect(await sendMessage(id, 'a destiempo')).toMatchObject({ status: 'rejected' })
 
   const stopTravels = Promise.withResolvers<void>()
   server.once(/\/stop$/, (pass) => stopTravels.promise.then(pass))

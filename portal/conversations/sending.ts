@@ -1,4 +1,4 @@
-import { ignoreDoubleClick } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/clicks.ts'
 import { NetworkError } from '#core/api/errors.ts'
 import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
 import { getLanguage } from '#locale/language.ts'
@@ -12,7 +12,7 @@ import { deliverMessage } from './delivery.ts'
 import { readChatStream } from './follow.ts'
 import { refreshConversation } from './loading.ts'
 import { isUnconfirmed, isUserMessage, newAnswer, nextMessageId, turnOf } from './messageParts.ts'
-import type { ChatMessage, Sender, SendOutcome, UnconfirmedMessage, UserMessage } from './messageTypes.ts'
+import type { ChatMessage, ResendOrigin, SendOutcome, UnconfirmedMessage, UserMessage } from './messageTypes.ts'
 import { UnacceptedMessage } from './reconnect.ts'
 import { saveSendTime } from './sectionChats.ts'
 import { pauseQueue } from './sendQueue.ts'
@@ -46,7 +46,7 @@ function newQuestion(
 }
 
 function outcomeOf({ failure, unconfirmed, stopped }: StreamEnd): SendOutcome {
-  if (failure instanceof RejectedMessage && !stopped) return { status: 'refused', reason: failure.message }
+  if (failure instanceof RejectedMessage && !stopped) return { status: 'rejected', reason: failure.message }
   return unconfirmed ? { status: 'missing', ...(stopped && { stopped }) } : { status: 'accepted' }
 }
 
@@ -59,7 +59,7 @@ async function sendQuestion(
 ): Promise<SendOutcome> {
   ignoreDoubleClick()
   const { messages, streaming } = getConversation(id)
-  if (streaming) return { status: 'refused', reason: textsIn(getLanguage(), sendingTexts)('send.busy') }
+  if (streaming) return { status: 'rejected', reason: textsIn(getLanguage(), sendingTexts)('send.busy') }
   saveSendTime(id)
 
   const question = newQuestion(text, { sociedad: defaultMessageCompany(id, replaced), ...given }, messages, replaced)
@@ -118,7 +118,7 @@ function withRejectionError(messages: ChatMessage[], question: UserMessage, reas
 async function sendAgain(
   id: string,
   question: UserMessage | undefined,
-  sender: Sender = {},
+  sender: ResendOrigin = {},
 ): Promise<SendOutcome | undefined> {
   if (!question || getConversation(id).streaming) return undefined
   if (question.unconfirmed?.filesLost) {
@@ -133,15 +133,15 @@ async function sendAgain(
   const own = question.unconfirmed?.options ?? sender
   // An unreadable question has no text here: sending it again would replace it by an empty message.
   const outcome: SendOutcome = question.unreadable
-    ? { status: 'refused', reason: textsIn(getLanguage(), sendingTexts)('send.unreadable') }
+    ? { status: 'rejected', reason: textsIn(getLanguage(), sendingTexts)('send.unreadable') }
     : await sendQuestion(id, question.text, { ...own, replaceLast: true }, question)
-  if (outcome.status === 'refused' && !getConversation(id).streaming) {
+  if (outcome.status === 'rejected' && !getConversation(id).streaming) {
     updateMessages(id, (shown) => withRejectionError(shown, question, outcome.reason))
   }
   return outcome
 }
 
-export const regenerateLast = (conversationId: string, sender?: Sender) =>
+export const regenerateLast = (conversationId: string, sender?: ResendOrigin) =>
   sendAgain(conversationId, getConversation(conversationId).messages.findLast(isUserMessage), sender)
 
 const findUnsentMessage = (conversationId: string, messageId: number) =>
@@ -150,7 +150,7 @@ const findUnsentMessage = (conversationId: string, messageId: number) =>
     .find(({ id }) => id === messageId)
 
 /** Sends an unsent message again, wherever it is in the transcript, with its own files and options. */
-export const resendMessage = (conversationId: string, messageId: number, sender?: Sender) =>
+export const resendMessage = (conversationId: string, messageId: number, sender?: ResendOrigin) =>
   sendAgain(conversationId, findUnsentMessage(conversationId, messageId), sender)
 
 export function discardUnsent(conversationId: string, messageId: number) {

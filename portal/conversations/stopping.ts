@@ -1,18 +1,18 @@
-import { ignoreDoubleClick } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/clicks.ts'
 import { abortableDelay } from '#core/api/timing.ts'
-import { readNewestPage } from '#core/chat/readHistory.ts'
-import { conversationSignal, getConversation, updateConversation, updateMessages } from './conversationStore.ts'
+import { fetchNewestPage } from '#core/chat/fetchHistory.ts'
+import { getConversation, removalSignal, updateConversation, updateMessages } from './conversationStore.ts'
 import { requestStop, stopFollowing, wasStopConfirmed } from './follow.ts'
 import { historyToMessages } from './history.ts'
 import { refreshConversation } from './loading.ts'
-import { reasonPart } from './messageParts.ts'
+import { createErrorPart } from './messageParts.ts'
 import type { AssistantMessage, ChatMessage, UnconfirmedMessage } from './messageTypes.ts'
 import { findSentRow } from './unsent.ts'
 
 /** Replaces the mark "stopped" by a connection error. Only the page has stopped listening; the agent may continue. */
 function replaceStopMark(message: ChatMessage): ChatMessage {
   if (message.role !== 'assistant' || message.parts.at(-1)?.kind !== 'stopped') return message
-  return { ...message, parts: message.parts.with(-1, reasonPart('conexion')) }
+  return { ...message, parts: message.parts.with(-1, createErrorPart('conexion')) }
 }
 
 /** The waits before each check whether a stopped message has arrived late. */
@@ -23,11 +23,11 @@ const RECHECK_DELAYS_MS = [5000, 15_000]
  * would otherwise work on it unnoticed.
  */
 export async function stopLateMessage(id: string, question: UnconfirmedMessage) {
-  const lifetime = conversationSignal(id)
+  const lifetime = removalSignal(id)
   for (const wait of RECHECK_DELAYS_MS) {
     await abortableDelay(wait, lifetime)
     if (getConversation(id).streaming) return
-    const page = await readNewestPage(id, lifetime)
+    const page = await fetchNewestPage(id, lifetime)
     if (!findSentRow(question, page.messages)) continue
     if (page.en_curso) await requestStop(id)
     return refreshConversation(id)
@@ -46,7 +46,7 @@ const contentLength = (answer: AssistantMessage) =>
  * long text.
  */
 async function completeStoppedAnswer(id: string, answerId?: number) {
-  const page = await readNewestPage(id, conversationSignal(id)).catch(() => undefined)
+  const page = await fetchNewestPage(id, removalSignal(id)).catch(() => undefined)
   const [recordedQuestion, recordedAnswer] = historyToMessages(page?.messages ?? []).slice(-2)
   updateMessages(id, (shown) => {
     const [question, answer] = shown.slice(-2)
@@ -67,7 +67,7 @@ export async function stopReply(id: string) {
   ignoreDoubleClick()
   const { streaming, stopping, messages } = getConversation(id)
   if (!streaming || stopping) return
-  const lifetime = conversationSignal(id)
+  const lifetime = removalSignal(id)
   const answerId = messages.at(-1)?.id
   await stopFollowing(id)
   const isConfirmed = await wasStopConfirmed(id)

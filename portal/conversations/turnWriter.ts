@@ -1,7 +1,7 @@
 import type { RecordId } from '#core/chat/historyRecords.ts'
 import type { ChatStreamEvent, StudioEvent, UserMessageEvent } from '#core/chat/streamEvents.ts'
 import { applyEvent } from './answerEvents.ts'
-import { conversationSignal, getConversation, updateConversation } from './conversationStore.ts'
+import { getConversation, removalSignal, updateConversation } from './conversationStore.ts'
 import { isUnconfirmed, isUserMessage, nextMessageId } from './messageParts.ts'
 import type { AssistantMessage, ChatMessage, ConversationState, UserMessage } from './messageTypes.ts'
 import { mergeLiveStudioEvent } from './studio.ts'
@@ -45,7 +45,7 @@ function withUserMessage(messages: ChatMessage[], event: UserMessageEvent, answe
  * there.
  */
 export function createTurnWriter(conversationId: string, answerId: number) {
-  const lifetime = conversationSignal(conversationId)
+  const lifetime = removalSignal(conversationId)
   const shown = () => getConversation(conversationId).messages
   const questionId = shown().at(-2)?.id
   const findQuestion = () =>

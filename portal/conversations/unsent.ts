@@ -1,4 +1,6 @@
 // Messages that never reached the server. They are in no history, and must not be lost when one is loaded.
+
+import { fetchOlderPagesUntil } from '#core/chat/fetchHistory.ts'
 import {
   findSentRecord,
   type HistoryPage,
@@ -6,8 +8,7 @@ import {
   type RecordId,
   type UserRecord,
 } from '#core/chat/historyRecords.ts'
-import { readBackUntil } from '#core/chat/readHistory.ts'
-import { isUnconfirmed, isUserMessage, newAnswer, reasonPart, turnOf } from './messageParts.ts'
+import { createErrorPart, isUnconfirmed, isUserMessage, newAnswer, turnOf } from './messageParts.ts'
 import type { ChatMessage, UnconfirmedMessage } from './messageTypes.ts'
 
 /** Returns the row that proves that the message has arrived. */
@@ -33,7 +34,7 @@ export function fetchPagesBackToUnsent(
   unsent: UnconfirmedMessage[],
   signal: AbortSignal,
 ) {
-  return readBackUntil(id, newest, signal, (rows) =>
+  return fetchOlderPagesUntil(id, newest, signal, (rows) =>
     unsent.every((one) => findSentRow(one, rows) || rows.some((row) => one.unconfirmed.knownIds.includes(row.id))),
   )
 }
@@ -53,7 +54,9 @@ function originalIndex(messages: ChatMessage[], knownIds: RecordId[]): number {
 
 /** Returns the error under a message that did not arrive, with the server's `rejection` of another attempt. */
 export const createUnsentError = (rejection?: string) =>
-  newAnswer({ parts: [reasonPart('no_llego'), ...(rejection ? [{ kind: 'error', message: rejection } as const] : [])] })
+  newAnswer({
+    parts: [createErrorPart('no_llego'), ...(rejection ? [{ kind: 'error', message: rejection } as const] : [])],
+  })
 
 export function withoutUnsentTurns(messages: ChatMessage[]): ChatMessage[] {
   const unsent = messages.filter(isUnconfirmed).flatMap((question) => turnOf(messages, question))

@@ -48,7 +48,7 @@ export function useSendQueue(queueId: string, busy: boolean, send: SendQueued, d
     Promise.resolve()
       .then(() => sendLatest(next.message))
       .then((outcome) => {
-        if (outcome?.status === 'refused') returnToQueue(outcome.reason)
+        if (outcome?.status === 'rejected') returnToQueue(outcome.reason)
         if (outcome?.status === 'missing' && !outcome.stopped) pauseQueue(queueId, { cause: 'unsent' })
       })
       .catch((error) => returnToQueue(errorMessage(error)))

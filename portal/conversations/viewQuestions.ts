@@ -4,7 +4,7 @@ import { asRecord, asText } from '#base/values.ts'
 
 export type ViewQuestion = { prompt: string; autoSend: boolean }
 /** The question was sent, was put into the composer, or was not accepted because the user had typed something there. */
-export type ViewQuestionOutcome = 'sent' | 'placed' | 'refused'
+export type ViewQuestionOutcome = 'sent' | 'placed' | 'rejected'
 
 const VIEW_QUESTION_EVENT = 'brivok:vista-ask'
 

@@ -4,13 +4,13 @@ const SERVER_NAME = 'brivok'
 
 export const CONNECTOR_GUIDE_PATH = '/conectores/chatgpt-claude/'
 
-export const connectorAddress = (origin: string) => `${origin}/mcp`
+export const buildConnectorUrl = (origin: string) => `${origin}/mcp`
 
 /**
  * Reads the URLs of the AI programs from the build's environment. `vite.config.ts` passes these three variables to the
  * portal.
  */
-export function readAssistantAddresses(environment: Record<string, string | undefined>) {
+export function readAssistantUrls(environment: Record<string, string | undefined>) {
   return {
     claudeSettings: environment.BRIVOK_CLAUDE_SETTINGS_URL?.trim() || 'https://claude.ai/settings/connectors',
     chatgptSettings: environment.BRIVOK_CHATGPT_SETTINGS_URL?.trim() || 'https://chatgpt.com/#settings/Connectors',
@@ -19,7 +19,7 @@ export function readAssistantAddresses(environment: Record<string, string | unde
 }
 
 /** Returns what adds the connector to each editor: two links and a command. */
-export function editorInstalls(url: string, cursorAuthority: string) {
+export function editorInstallLinks(url: string, cursorAuthority: string) {
   return {
     cursor: `cursor://${cursorAuthority}/mcp/install?name=${SERVER_NAME}&config=${btoa(JSON.stringify({ url }))}`,
     vscode: `vscode:mcp/install?${encodeURIComponent(JSON.stringify({ name: SERVER_NAME, type: 'http', url }))}`,

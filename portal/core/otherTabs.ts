@@ -23,8 +23,8 @@ const listenFor = (message: string | null, listener: () => void) =>
 /**
  * Tells the other tabs that the text `what` was removed from the composer or form `from`, so that it is not sent twice.
  */
-export const announceTaken = (from: string, what: string) => getChannel().postMessage({ from, what })
-export const onTakenInOtherTab = (from: string, listener: (what: string) => void) =>
+export const announceTextRemoved = (from: string, what: string) => getChannel().postMessage({ from, what })
+export const onTextRemovedInOtherTab = (from: string, listener: (what: string) => void) =>
   listenToMessages(({ data }) => data?.from === from && listener(data.what))
 
 /** Tells the other tabs that records were changed in this one. */

@@ -31,4 +31,4 @@ const findChosenCompany = (user?: CurrentUser) =>
 
 /** The company chosen in the top bar. Undefined if all companies are chosen. */
 export const useChosenCompany = () => findChosenCompany(useCurrentUser())
-export const chosenCompany = () => findChosenCompany(queryClient.getQueryData(meQuery.queryKey))
+export const getChosenCompany = () => findChosenCompany(queryClient.getQueryData(meQuery.queryKey))

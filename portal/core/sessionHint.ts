@@ -1,4 +1,4 @@
-// The script that runs before the entry module (`headStart.ts`) uses this file too, so it must not import any library.
+// The script that runs before the entry module (`preloadFrame.ts`) uses this file too, so it must not import any library.
 import { localStore } from '#base/storage.ts'
 import { routeOf, SIGNED_IN_PATHS } from './routePaths.ts'
 

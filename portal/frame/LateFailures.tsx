@@ -12,7 +12,7 @@ export function LateFailures() {
   // The next user must not see them. But after a switch to another client, the same user may not have read them yet.
   useEffect(
     () => () => {
-      if (sessionEndStore.get()?.of !== 'company') clearLateFailures()
+      if (sessionEndStore.get()?.kind !== 'company') clearLateFailures()
     },
     [],
   )

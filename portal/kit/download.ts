@@ -1,4 +1,4 @@
-import { ignoreDoubleClick } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/clicks.ts'
 import { asRecord, asText, parseJson } from '#base/values.ts'
 import { ApiError, AuthRequired, NetworkError } from '#core/api/errors.ts'
 import { screenHeaders } from '#core/api/request.ts'

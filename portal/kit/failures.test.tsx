@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ActionLine } from './actions/ActionLine.tsx'
 import { useAction } from './actions/useAction.ts'
@@ -158,7 +158,7 @@ test('a rejected download shows its error and saves no file, and a double click 
   }
   await render(<Export />)
   await page.getByText('Exportar').dblClick()
-  answer.resolve(failing(403, 'No podés exportar.')())
+  answer.resolve(errorResponse(403, 'No podés exportar.')())
   await expect.element(alert).toHaveTextContent('No podés exportar.')
   expect([requests.length, save.mock.calls.length]).toEqual([1, 0])
 

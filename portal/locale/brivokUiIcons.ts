@@ -1,5 +1,5 @@
 import * as hero from '@heroicons/react/24/outline'
-import { createLineIcon, drawnIcon } from './lineIcon.tsx'
+import { createIconFromPath, createLineIcon } from './lineIcon.tsx'
 
 // Direction and navigation
 export const ArrowLeftIcon = createLineIcon(hero.ArrowLeftIcon)
@@ -16,7 +16,7 @@ export const ChevronDownIcon = createLineIcon(hero.ChevronDownIcon)
 export const ChevronUpDownIcon = createLineIcon(hero.ChevronUpDownIcon)
 export const MenuIcon = createLineIcon(hero.Bars3Icon)
 export const EllipsisIcon = createLineIcon(hero.EllipsisHorizontalIcon)
-export const GripIcon = drawnIcon('M9 6v.01M15 6v.01M9 12v.01M15 12v.01M9 18v.01M15 18v.01')
+export const GripIcon = createIconFromPath('M9 6v.01M15 6v.01M9 12v.01M15 12v.01M9 18v.01M15 18v.01')
 
 // Actions
 export const PlusIcon = createLineIcon(hero.PlusIcon)
@@ -40,7 +40,7 @@ export const PlayIcon = createLineIcon(hero.PlayIcon)
 export const PauseIcon = createLineIcon(hero.PauseIcon)
 export const StopIcon = createLineIcon(hero.StopIcon)
 export const LinkIcon = createLineIcon(hero.LinkIcon)
-export const ForkIcon = drawnIcon('M12 20.5v-7L5 6.5M5 11V6.5h4.5M14.5 11 19 6.5M19 11V6.5h-4.5')
+export const ForkIcon = createIconFromPath('M12 20.5v-7L5 6.5M5 11V6.5h4.5M14.5 11 19 6.5M19 11V6.5h-4.5')
 export const DisconnectIcon = createLineIcon(hero.PowerIcon)
 export const LogoutIcon = createLineIcon(hero.ArrowRightStartOnRectangleIcon)
 export const AskAssistantIcon = createLineIcon(hero.ChatBubbleLeftEllipsisIcon)
@@ -66,7 +66,7 @@ export const TrendUpIcon = createLineIcon(hero.ArrowTrendingUpIcon)
 export const TrendDownIcon = createLineIcon(hero.ArrowTrendingDownIcon)
 export const EyeIcon = createLineIcon(hero.EyeIcon)
 export const EyeSlashIcon = createLineIcon(hero.EyeSlashIcon)
-export const AlertsIcon = drawnIcon(
+export const AlertsIcon = createIconFromPath(
   'M6 9.5a6 6 0 0 1 12 0c0 4 1 6 2 7.5H4c1-1.5 2-3.5 2-7.5ZM10 20a2.4 2.4 0 0 0 4 0M12 7.5V11M12 13.75v.01',
 )
 
@@ -110,13 +110,13 @@ export const AccountIcon = createLineIcon(hero.UserCircleIcon)
 export const UserGroupIcon = createLineIcon(hero.UserGroupIcon)
 export const UsersIcon = createLineIcon(hero.UsersIcon)
 export const CustomersIcon = createLineIcon(hero.BuildingOffice2Icon)
-export const CompaniesIcon = drawnIcon(
+export const CompaniesIcon = createIconFromPath(
   'M5 20.5V5a1.5 1.5 0 0 1 1.5-1.5h6A1.5 1.5 0 0 1 14 5v15.5M14 9.5h3.5A1.5 1.5 0 0 1 19 11v9.5M3.5 20.5h17M8 7.6h3M8 11.5h3M8 15.4h3',
 )
-export const BoardIcon = drawnIcon(
+export const BoardIcon = createIconFromPath(
   'M5 3.5h4A1.5 1.5 0 0 1 10.5 5v6.5A1.5 1.5 0 0 1 9 13H5a1.5 1.5 0 0 1-1.5-1.5V5A1.5 1.5 0 0 1 5 3.5ZM15 3.5h4A1.5 1.5 0 0 1 20.5 5v1.5A1.5 1.5 0 0 1 19 8h-4a1.5 1.5 0 0 1-1.5-1.5V5A1.5 1.5 0 0 1 15 3.5ZM15 11h4a1.5 1.5 0 0 1 1.5 1.5V19a1.5 1.5 0 0 1-1.5 1.5h-4a1.5 1.5 0 0 1-1.5-1.5v-6.5A1.5 1.5 0 0 1 15 11ZM5 16h4a1.5 1.5 0 0 1 1.5 1.5V19A1.5 1.5 0 0 1 9 20.5H5A1.5 1.5 0 0 1 3.5 19v-1.5A1.5 1.5 0 0 1 5 16Z',
 )
-export const ChartLineIcon = drawnIcon('M3.5 3.5v15a2 2 0 0 0 2 2h15M7.5 15l4-5 3.5 3 5-6.5')
+export const ChartLineIcon = createIconFromPath('M3.5 3.5v15a2 2 0 0 0 2 2h15M7.5 15l4-5 3.5 3 5-6.5')
 
 // Business
 export const BuildingLibraryIcon = createLineIcon(hero.BuildingLibraryIcon)
@@ -129,10 +129,10 @@ export const BoxIcon = createLineIcon(hero.CubeIcon)
 export const SuppliersIcon = createLineIcon(hero.BriefcaseIcon)
 export const InstallmentsIcon = createLineIcon(hero.CalendarDateRangeIcon)
 export const ArrowsRightLeftIcon = createLineIcon(hero.ArrowsRightLeftIcon)
-export const ReceiptIcon = drawnIcon(
+export const ReceiptIcon = createIconFromPath(
   'M5.5 21V5a2 2 0 0 1 2-2h9a2 2 0 0 1 2 2v16l-3.25-1.75L12 21l-3.25-1.75ZM9 8h6M9 11.5h6M9 15h3',
 )
-export const CollectionsIcon = drawnIcon(
+export const CollectionsIcon = createIconFromPath(
   'M12 2.5V8M9.25 5.5 12 8.25l2.75-2.75M5 11h14a2 2 0 0 1 2 2v6a2 2 0 0 1-2 2H5a2 2 0 0 1-2-2v-6a2 2 0 0 1 2-2ZM12 14a2 2 0 1 0 0 4 2 2 0 0 0 0-4ZM6.5 16v.01M17.5 16v.01',
 )
 export const BanknotesIcon = createLineIcon(hero.BanknotesIcon)
@@ -141,9 +141,9 @@ export const TagIcon = createLineIcon(hero.TagIcon)
 // Weather
 export const SunIcon = createLineIcon(hero.SunIcon)
 export const MoonIcon = createLineIcon(hero.MoonIcon)
-export const RainIcon = drawnIcon(
+export const RainIcon = createIconFromPath(
   'M7 15a4 4 0 0 1-.4-7.98 5.5 5.5 0 0 1 10.7.99A3.5 3.5 0 0 1 17 15ZM8.5 18l-1 2.5M12.5 18l-1 2.5M16.5 18l-1 2.5',
 )
-export const StormIcon = drawnIcon(
+export const StormIcon = createIconFromPath(
   'M7 15a4 4 0 0 1-.4-7.98 5.5 5.5 0 0 1 10.7.99A3.5 3.5 0 0 1 17 15M13 11.5 10 16.5h4L11 21.5',
 )

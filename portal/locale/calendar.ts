@@ -10,7 +10,7 @@ const toUtcDay = (instant: number) => new Date(instant).toISOString().slice(0, 1
 export const businessToday = (now = Date.now()) => toUtcDay(now - 3 * HOUR_MS)
 
 /** The day of an instant on this PC's calendar. */
-export const localDay = (instant: Date) => toUtcDay(instant.getTime() - instant.getTimezoneOffset() * 60_000)
+export const toLocalDay = (instant: Date) => toUtcDay(instant.getTime() - instant.getTimezoneOffset() * 60_000)
 
 export function isValidDay(day: string): boolean {
   const noon = Date.parse(`${day}T12:00:00Z`)

@@ -1,6 +1,6 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { asRecord, asText, parseJson } from '#base/values.ts'
-import { isValidDay, localDay } from './calendar.ts'
+import { isValidDay, toLocalDay } from './calendar.ts'
 import { MISSING } from './formatNumbers.ts'
 import { numberLocale, pickByLanguage } from './language.ts'
 
@@ -34,7 +34,7 @@ function toInstant(value: DateInput): Date | undefined {
 export function formatAnyDate(value: DateInput): string {
   if (typeof value === 'string' && ISO_DAY.test(value)) return formatDate(value)
   const instant = toInstant(value)
-  return instant ? formatDate(localDay(instant)) : MISSING
+  return instant ? formatDate(toLocalDay(instant)) : MISSING
 }
 
 /** Formats a day with the full name of the month: "5 de marzo de 2026". */
@@ -108,5 +108,5 @@ export function describeRunParams(json: string | null | undefined, language = 'e
   const { desde, hasta, modo } = asRecord(parseJson(json))
   const period = desde && hasta && formatDateRange(asText(desde), asText(hasta))
   const mode = modo === 'simulacion' && pickByLanguage(language, 'prueba', 'test', 'teste')
-  return joinFacts(period, mode)
+  return joinWithDots(period, mode)
 }

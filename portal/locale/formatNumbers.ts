@@ -43,27 +43,27 @@ export function formatCents(cents: Cents | null | undefined, currency?: string |
  * Formats an amount with the symbol that the region uses for its currency, as in "US$". `formatMoney` shows the code of
  * a foreign currency instead.
  */
-export function formatMoneyWithSign(amount: Units, currency: string): string {
+export function formatMoneyWithSymbol(amount: Units, currency: string): string {
   if (!Number.isFinite(amount) || !/^[A-Z]{3}$/i.test(currency)) return formatMoney(amount, currency)
   return cachedFormatter(`sign|${currency}`, { ...TWO_DECIMALS, style: 'currency', currency }).format(amount)
 }
 
 /** Formats an amount as users type it, "1.234,50". `parseAmount` can parse it. */
-export const formatTypedCents = (cents: Cents) => cachedFormatter('plain', TWO_DECIMALS).format(cents / 100)
+export const formatCentsForInput = (cents: Cents) => cachedFormatter('plain', TWO_DECIMALS).format(cents / 100)
 
 /** Formats a plain number as users type it, "1250,5". */
-export const formatTypedNumber = (value: number) =>
+export const formatNumberForInput = (value: number) =>
   cachedFormatter('typed', { useGrouping: false, maximumFractionDigits: 6 }).format(value)
 
 const withoutDigits = (zero: string) => zero.replace(/0[.,]00/, '').trim()
 
 /** Returns what `formatMoney` adds to the digits: "$", "USD". */
-export const currencySign = (currency: string) => withoutDigits(formatMoney(0, currency))
+export const currencySymbol = (currency: string) => withoutDigits(formatMoney(0, currency))
 
 /** Returns everything that our tables show beside an amount of this currency: "USD" and "US$". */
 export const currencySigns = (currency: string) => [
-  currencySign(currency),
-  withoutDigits(formatMoneyWithSign(0, currency)),
+  currencySymbol(currency),
+  withoutDigits(formatMoneyWithSymbol(0, currency)),
 ]
 
 export function formatCompact(value: number, maximumFractionDigits = 1, locale?: string): string {

@@ -29,11 +29,11 @@ language.subscribe(setDocumentLanguage)
 export const getLanguage = language.get
 
 /** The language of a part of the screen that does not follow the user's language. */
-export const PageLanguage = createContext<Language | undefined>(undefined)
+export const PageLanguageContext = createContext<Language | undefined>(undefined)
 
 export function useLanguage() {
   const chosen = useStore(language)
-  return use(PageLanguage) ?? chosen
+  return use(PageLanguageContext) ?? chosen
 }
 
 /** Sets the language that the user has chosen, and stores it. */

@@ -12,7 +12,7 @@ export function createLineIcon(OriginalIcon: Icon): Icon {
 
 /** Creates an icon from one SVG path on a grid of 24 × 24 units. */
 /* @__NO_SIDE_EFFECTS__ */
-export function drawnIcon(outline: string): Icon {
+export function createIconFromPath(outline: string): Icon {
   return createLineIcon((props) => (
     <svg aria-hidden="true" data-slot="icon" viewBox="0 0 24 24" fill="none" stroke="currentColor" {...props}>
       <path strokeLinecap="round" strokeLinejoin="round" d={outline} />

@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import { formatCents, formatMoney, formatMoneyWithSign, formatTypedCents } from './formatNumbers.ts'
+import { formatCents, formatCentsForInput, formatMoney, formatMoneyWithSymbol } from './formatNumbers.ts'
 import type { Cents } from './money.ts'
 import { parseAmount } from './parseAmount.ts'
 import { REGIONS, regionByCode, repairRegion, setRegionProvider } from './regions.ts'
@@ -78,9 +78,9 @@ test.each([
 test.each(REGIONS)('in $codigo, parsing a formatted amount returns the same amount', ({ codigo }) => {
   inRegion(codigo)
   for (const cents of [5, 100_000, -98_765_432_109]) {
-    expect(parseAmount(formatTypedCents(cents))).toEqual({ cents })
+    expect(parseAmount(formatCentsForInput(cents))).toEqual({ cents })
     expect(parseAmount(formatCents(cents))).toEqual({ cents })
-    for (const dollars of [formatMoney(cents / 100, 'USD'), formatMoneyWithSign(cents / 100, 'USD')])
+    for (const dollars of [formatMoney(cents / 100, 'USD'), formatMoneyWithSymbol(cents / 100, 'USD')])
       expect(parseAmount(dollars, undefined, 'USD')).toEqual({ cents })
   }
 })

@@ -25,7 +25,7 @@ export function decodeText(bytes: Uint8Array): string {
 const SEPARATOR_LINE = /^sep=(.)\r?\n/i
 
 /** Finds the separator in the first line only, because the rows below may have more decimal commas than semicolons. */
-export function separatorOf(text: string): string {
+export function detectSeparator(text: string): string {
   const declared = SEPARATOR_LINE.exec(text)?.[1]
   if (declared) return declared
   const heading = text.replace(/"[^"]*"/g, '').match(/[^\r\n]+/)?.[0] ?? ''
@@ -49,7 +49,7 @@ export type CsvLine = { line: number; cells: string[]; badQuotes: boolean }
 export function parseCsvLines(content: string | Uint8Array, separator?: string): CsvLine[] {
   const text = typeof content === 'string' ? content : decodeText(content)
   const table = text.replace(SEPARATOR_LINE, '')
-  const { data, errors } = Papa.parse<string[]>(table, { delimiter: separator ?? separatorOf(text) })
+  const { data, errors } = Papa.parse<string[]>(table, { delimiter: separator ?? detectSeparator(text) })
   const broken = new Set(errors.map(({ row }) => row))
   return data
     .map((cells, index) => ({ line: index + 1, cells: cells.map(withoutFormulaEscape), badQuotes: broken.has(index) }))

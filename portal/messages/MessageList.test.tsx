@@ -2,13 +2,13 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { patchConversation, removeConversations, useConversation } from '#conversations/conversationStore.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { registerCard } from './cards/cardRegistry.tsx'
 import { MessageList } from './MessageList.tsx'
 import { answered, answering, asked, step, stepWithDescription, text } from './messages.fixture.ts'
 import { question, WHICH_MONTH } from './questions/questions.fixture.ts'
-import { STOP_FOLLOWING_END } from './stopFollowingEnd.ts'
+import { STOP_AUTO_SCROLL } from './scrollEvents.ts'
 
 const ignore = () => {}
 
@@ -59,7 +59,7 @@ test('when an answer ends, its steps are joined in one timeline that stays open,
   })
   const { screen } = await show([live])
   const heard = vi.fn()
-  screen.container.addEventListener(STOP_FOLLOWING_END, heard)
+  screen.container.addEventListener(STOP_AUTO_SCROLL, heard)
   await expect.element(page.getByText('Ahora la caja.')).toBeVisible()
   const drawnCard = page.getByText('Caja de hoy').element()
   await button(/Consultando la información…/).click()
@@ -123,7 +123,7 @@ test('after two minutes without progress the timeline says so, until the next st
 test('a rejected edit returns to the editor, and an accepted one replaces the turn', async () => {
   const chat = vi
     .fn()
-    .mockImplementationOnce(failing(429, 'Llegaste al límite.'))
+    .mockImplementationOnce(errorResponse(429, 'Llegaste al límite.'))
     .mockImplementation(reply('En junio, más.'))
   const { posts } = await show([asked('¿Ventas de mayo?'), answered(text('En mayo, poco.'))], {
     'POST /api/conversations/c1/chat': chat,
@@ -167,7 +167,7 @@ test('only the last answer offers a retry', async () => {
 })
 
 test('a fork opens the new conversation, or shows why it failed', async () => {
-  const fork = vi.fn().mockImplementationOnce(failing(403, 'Es de otra persona.')).mockReturnValue({ id: 'c2' })
+  const fork = vi.fn().mockImplementationOnce(errorResponse(403, 'Es de otra persona.')).mockReturnValue({ id: 'c2' })
   const { screen, posts } = await show([asked('Hola', { dbId: 41 }), asked('Sin confirmar', { dbId: undefined })], {
     'POST /api/conversations/c1/fork': fork,
   })

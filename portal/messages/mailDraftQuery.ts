@@ -16,7 +16,7 @@ function throwUnreadable(): never {
 const checkedRows = <Row>(rows: Row[]): Row[] => (Array.isArray(rows) ? rows.filter(isRecord) : throwUnreadable())
 
 /** Fills in the missing fields of a draft. The assistant writes drafts too, and may omit any field. */
-export const completed = (draft: OutgoingMailDraft): OutgoingMailDraft => ({
+export const withDraftDefaults = (draft: OutgoingMailDraft): OutgoingMailDraft => ({
   ...draft,
   to: textsOf(draft.to),
   cc: textsOf(draft.cc),
@@ -25,12 +25,12 @@ export const completed = (draft: OutgoingMailDraft): OutgoingMailDraft => ({
   attachments: checkedRows(draft.attachments ?? []).map(({ id, name }) => ({ id, name: name || 'Archivo' })),
 })
 
-export const draftQuery = (id: string) =>
+export const mailDraftQuery = (id: string) =>
   queryOptions({
     queryKey: [...ROOT, 'draft', id],
     async queryFn() {
       const draft = await apiClient.outgoingMailDraft(id)
-      return draft?.id ? completed(draft) : throwUnreadable()
+      return draft?.id ? withDraftDefaults(draft) : throwUnreadable()
     },
     staleTime: 0,
     // Do not retry for a mail that no longer exists, such as one that was just discarded.

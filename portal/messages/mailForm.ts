@@ -1,4 +1,4 @@
-import { matcherFor } from '#base/text.ts'
+import { createSearchMatcher } from '#base/text.ts'
 import type { MailDraftPayload, OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
 
 declare module '#core/cacheKeys.ts' {
@@ -35,7 +35,7 @@ const VIEW_OF_STATE = new Map<string, MailView>([
 ])
 
 export function filterOutgoingMail(drafts: OutgoingMailDraft[], view: MailView, search = ''): OutgoingMailDraft[] {
-  const matches = matcherFor(search)
+  const matches = createSearchMatcher(search)
   return drafts.filter(
     ({ state, subject, to, cc }) =>
       (view === 'all' || VIEW_OF_STATE.get(state) === view) && matches(subject, ...to, ...cc),

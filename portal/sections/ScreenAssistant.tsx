@@ -21,7 +21,7 @@ function SectionAssistantHost(props: AssistantProps) {
 
 /**
  * The assistant at the lower edge of a business screen. The screen's scrolling element must end with `pb-24` and a
- * `DockSpacer`. If the keys are constants, the assistant does not re-render while the user types on the screen.
+ * `AssistantSpacer`. If the keys are constants, the assistant does not re-render while the user types on the screen.
  */
 export const ScreenAssistant = memo(function ScreenAssistant({ section, titulo, queryKeys, alsoRefresh = [] }: Props) {
   const user = useCurrentUser()

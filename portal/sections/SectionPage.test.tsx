@@ -5,7 +5,7 @@ import { localStore } from '#base/storage.ts'
 import type { SectionFacets, SectionRecord } from '#core/api/boardRecords.ts'
 import { meQuery } from '#core/session.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { sampleWidget } from '#widgets/widgets.fixture.ts'
 import { SectionPage } from './SectionPage.tsx'
@@ -132,7 +132,7 @@ test('nine platforms are shown as a list, and a stored platform that no longer e
 })
 
 test.each([
-  ['a failure', failing(500)],
+  ['a failure', errorResponse(500)],
   ['filters without their lists', () => ({ plataformas: null })],
 ])('a chosen platform that cannot be checked because of %s delays the widgets until a retry', async (_, answer) => {
   localStore.setJson('brivok.filtros.v.vista.Uno', { plataforma: 'p3' })
@@ -158,7 +158,7 @@ test('a section without any data says what to do first, but not to a user with l
 test('a section counts as missing only after the board was refetched, and not if that failed', async () => {
   const cache = new QueryClient({ defaultOptions: { queries: { retry: false, staleTime: 60_000 } } })
   cache.setQueryData(['board'], [])
-  let board: () => unknown = failing(500, 'Sin tablero.')
+  let board: () => unknown = errorResponse(500, 'Sin tablero.')
   const { router } = await openSection({ 'GET /api/board': () => board() }, '/s/v', cache)
   await expect.element(page.getByRole('alert').getByText('Sin tablero.')).toBeVisible()
   board = () => [SALES]
@@ -169,7 +169,7 @@ test('a section counts as missing only after the board was refetched, and not if
 })
 
 test('the description of a template is typed only once, even if saving it fails', async () => {
-  await openSection({ 'POST /api/templates': failing(409, 'Ya hay una igual.') })
+  await openSection({ 'POST /api/templates': errorResponse(409, 'Ya hay una igual.') })
   const purpose = page.getByRole('dialog').getByRole('textbox')
   const ask = async () => {
     await button('Opciones de la sección').click()
@@ -185,7 +185,7 @@ test('the description of a template is typed only once, even if saving it fails'
 
 test('a rejected deletion shows its error; an accepted one leads to the start page', async () => {
   const board = [SALES]
-  let answer: () => unknown = failing(500, 'Probá más tarde.')
+  let answer: () => unknown = errorResponse(500, 'Probá más tarde.')
   const { router } = await openSection({ 'GET /api/board': board, 'DELETE /api/sections/v': () => answer() })
   async function remove() {
     await button('Opciones de la sección').click()

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useNavigate, useParams } from 'react-router'
 import { useOpenCreatedSection } from '#chat/screen/useOpenCreatedSection.ts'
-import { StudioBeside, StudioToggle } from '#chat/studio/Studio.tsx'
+import { StudioSidePanel, StudioToggle } from '#chat/studio/Studio.tsx'
 import { useConversation } from '#conversations/conversationStore.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -9,7 +9,7 @@ import { PageHeading } from '#core/ui/PageHeading.tsx'
 import { ClosesOnCompanyChange } from '#kit/fields/useLeaveCheck.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
-import { DockSpacer } from '#kit/sections/DockSpacer.tsx'
+import { AssistantSpacer } from '#kit/sections/AssistantSpacer.tsx'
 import { useSection } from '#kit/sections/useSection.ts'
 import { Breadcrumb } from '#kit/topbar/Breadcrumb.tsx'
 import { TopBar } from '#kit/topbar/TopBar.tsx'
@@ -91,11 +91,11 @@ function OpenSection({ id }: { id: string }) {
             )}
             {found.state === 'failed' && <FailedState error={found.error} onRetry={found.retry} className="h-full" />}
             {found.state === 'missing' && <NotFound />}
-            <DockSpacer />
+            <AssistantSpacer />
           </div>
           {section && <SectionAssistant storageKey={id} titulo={section.titulo} refreshesScreen {...chat} />}
         </div>
-        {live && <StudioBeside {...live} />}
+        {live && <StudioSidePanel {...live} />}
       </div>
       {section && chat.transcriptCid && <CreatedSectionOpener cid={chat.transcriptCid} draftId={draftIdOf(id)} />}
     </>

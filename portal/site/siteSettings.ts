@@ -1,4 +1,4 @@
-import { readAssistantAddresses } from '#core/connector.ts'
+import { readAssistantUrls } from '#core/connector.ts'
 import packaged from '../../packaging/settings.json' with { type: 'json' }
 
 /** Reads the settings from the build's environment. Each variable is named like here, but begins with `BRIVOK_`. */
@@ -15,7 +15,7 @@ export function readSiteSettings(environment: Record<string, string | undefined>
     supportEmail: setting('SUPPORT_EMAIL', contactEmail),
     /** The origin of the connector's URL and of the canonical URLs. By default the desktop program's server. */
     portalOrigin: new URL(setting('PORTAL_ORIGIN', setting('SERVER_URL', packaged.SERVER_URL))).origin,
-    ...readAssistantAddresses(environment),
+    ...readAssistantUrls(environment),
   }
 }
 

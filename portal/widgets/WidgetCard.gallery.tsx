@@ -3,13 +3,13 @@ import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { LONG_NAME } from '#kit/samples.fixture.ts'
 import { WidgetCard } from './WidgetCard.tsx'
 import {
-  days,
-  months,
   pointsOf,
   STORES,
+  sampleDays,
+  sampleMonths,
   sampleTable,
+  sampleValues,
   TAX_LINES,
-  wave,
   sampleWidget as widget,
 } from './widgets.fixture.ts'
 
@@ -23,10 +23,10 @@ const Cards = ({ of, narrow }: { of: WidgetRecord[]; narrow?: boolean }) => (
 
 const SALES = { entidad: 'ventas', metrica: 'bruto', periodo: 'mes_actual' }
 const BY_MONTH = { ...SALES, agrupar: 'mes', periodo: 'anio_actual' }
-const tendencia = wave(12, 100).map((valor) => ({ valor }))
+const tendencia = sampleValues(12, 100).map((valor) => ({ valor }))
 const byStore = pointsOf(STORES, [16_914_289, 12_371_594.2, 9_810_287.6, 6_137_470.6, 3_092_898.6])
 const series = (names: string[], size: number) =>
-  names.map((nombre, index) => ({ nombre, valores: wave(12, size / (index + 1), index) }))
+  names.map((nombre, index) => ({ nombre, valores: sampleValues(12, size / (index + 1), index) }))
 
 export const Figures = () => (
   <Cards
@@ -69,32 +69,35 @@ export const Series = () => (
       widget(
         'area',
         'Contra el año pasado',
-        { puntos: pointsOf(months(12), wave(12, 55e6)), comparacion: { valores: wave(12, 41e6, 1) } },
+        {
+          puntos: pointsOf(sampleMonths(12), sampleValues(12, 55e6)),
+          comparacion: { valores: sampleValues(12, 41e6, 1) },
+        },
         { ...BY_MONTH, visual: { marcas: [{ clave: '2026-06', texto: 'Hot Sale' }] } },
       ),
       widget(
         'apilado',
         'Importes negativos',
-        { claves: months(12), series: series(['Comisiones (arancel)', 'IVA', 'Ingresos Brutos'], -900_000) },
+        { claves: sampleMonths(12), series: series(['Comisiones (arancel)', 'IVA', 'Ingresos Brutos'], -900_000) },
         { origen: 'impuestos', alcance: 'todo' },
       ),
-      widget('linea', '400 días', { puntos: pointsOf(days(400), wave(400, 1.6e6)) }, SALES),
+      widget('linea', '400 días', { puntos: pointsOf(sampleDays(400), sampleValues(400, 1.6e6)) }, SALES),
       widget(
         'linea',
         'Con huecos, en dólares',
-        { puntos: pointsOf(months(8), [420, 510, null, 380, null, -120, 260, 610]) },
+        { puntos: pointsOf(sampleMonths(8), [420, 510, null, 380, null, -120, 260, 610]) },
         { moneda: 'USD' },
       ),
-      widget('columnas', '400 columnas', { puntos: pointsOf(days(400), wave(400, 1.6e6)) }, SALES),
+      widget('columnas', '400 columnas', { puntos: pointsOf(sampleDays(400), sampleValues(400, 1.6e6)) }, SALES),
       widget('apilado', '90 días apilados', {
-        claves: days(90),
-        series: STORES.slice(0, 3).map((nombre, index) => ({ nombre, valores: wave(90, 9e5, index) })),
+        claves: sampleDays(90),
+        series: STORES.slice(0, 3).map((nombre, index) => ({ nombre, valores: sampleValues(90, 9e5, index) })),
       }),
-      widget('columnas', 'Un solo mes', { puntos: pointsOf(months(1), [55e6]) }, BY_MONTH),
+      widget('columnas', 'Un solo mes', { puntos: pointsOf(sampleMonths(1), [55e6]) }, BY_MONTH),
       widget(
         'columnas',
         '13 meses',
-        { puntos: pointsOf(months(13), wave(13, 1200)) },
+        { puntos: pointsOf(sampleMonths(13), sampleValues(13, 1200)) },
         { ...BY_MONTH, metrica: 'cantidad' },
       ),
     ]}
@@ -114,7 +117,7 @@ export const Points = () => (
     of={[
       widget('dona', 'Por comercio', { puntos: byStore, total: 48_326_540 }, SALES),
       widget('antiguedad', 'Lo que nos deben', {
-        puntos: pointsOf(days(8), wave(8, 9e6, 4)),
+        puntos: pointsOf(sampleDays(8), sampleValues(8, 9e6, 4)),
         vencido: 18_642_300,
         a_vencer: 26_310_000,
         sin_fecha: { cantidad: 2, valor: 84_000 },
@@ -171,8 +174,8 @@ export const Lists = () => (
         'Ventas por día',
         {
           puntos: pointsOf(
-            days(180),
-            wave(180, 1e6).map((value, index) => (index % 7 === 4 ? null : value)),
+            sampleDays(180),
+            sampleValues(180, 1e6).map((value, index) => (index % 7 === 4 ? null : value)),
           ),
         },
         SALES,

@@ -4,13 +4,13 @@ import { createStore, useStore } from '#base/store.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { meQuery } from '#core/session.ts'
 import { screenLanguage, setLanguage } from '#locale/language.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { DonutChart } from './charts/DonutChart.tsx'
 import { SeriesChart } from './charts/SeriesChart.tsx'
 import { AGENDA } from './dueDates/dueDates.fixture.ts'
 import { WidgetCard, type WidgetCardProps } from './WidgetCard.tsx'
-import { days, months, pointsOf, sampleWidget, TAX_LINES, wave } from './widgets.fixture.ts'
+import { pointsOf, sampleDays, sampleMonths, sampleValues, sampleWidget, TAX_LINES } from './widgets.fixture.ts'
 
 const DATA = 'GET /api/widgets/w1/data'
 const shows = (text: string | RegExp) => expect.element(page.getByText(text).first()).toBeVisible()
@@ -52,7 +52,7 @@ test('figures never show under the label of another period, and an error hides t
   await shows(/222,00/)
   await shows('Últimos 30 días')
 
-  await server.respond(failing(500, 'Se cayó.')())
+  await server.respond(errorResponse(500, 'Se cayó.')())
   await shows(/Se cayó/)
   await page.getByRole('button', { name: 'Volver a intentar' }).click()
   await lacks(/222,00/)
@@ -66,7 +66,7 @@ test('a month that fails to load can be left for the previous one', async () => 
   await showCard({ w: sampleWidget('agenda', 'Pagos'), filtros: {} })
   await server.respond(AGENDA)
   await page.getByRole('button', { name: 'Adelante' }).click()
-  await server.respond(failing(500, 'Se cayó.')())
+  await server.respond(errorResponse(500, 'Se cayó.')())
   await shows(/Se cayó/)
   await shows(/julio/i)
   await page.getByRole('button', { name: 'Atrás' }).click()
@@ -121,7 +121,7 @@ test('a missing permission is explained until it is granted', async () => {
 test('a permission error says whom to ask, and offers no useless retry', async () => {
   const server = delayedServer()
   await showCard({ w: sampleWidget('kpi', 'Ventas') })
-  await server.respond(failing(403, 'No tenés permiso para ver la facturación.')())
+  await server.respond(errorResponse(403, 'No tenés permiso para ver la facturación.')())
   await shows('No tenés permiso para ver la facturación.')
   await shows(/Pedíselo a un administrador/)
   await lacks('Volver a intentar')
@@ -139,10 +139,10 @@ test('invalid data breaks only its own card, which recovers once the data is val
 
 test.for<[string, WidgetPayload, RegExp]>([
   ['dona', { puntos: pointsOf(['a', 'b'], [1000, 500]), total: 1500 }, /^USD\s1,5\sK$/i],
-  ['dona', { puntos: pointsOf(months(13), wave(13, 9)) }, /los 12 mayores/],
-  ['barras', { puntos: pointsOf(months(20), Array(20).fill(7)) }, /^5\s%$/],
-  ['area', { puntos: pointsOf(months(3), [9700, 9600, 9400]) }, /^0$/],
-  ['columnas', { puntos: pointsOf(months(3), [-5000, -6000, 1000]) }, /^-6\sk$/],
+  ['dona', { puntos: pointsOf(sampleMonths(13), sampleValues(13, 9)) }, /los 12 mayores/],
+  ['barras', { puntos: pointsOf(sampleMonths(20), Array(20).fill(7)) }, /^5\s%$/],
+  ['area', { puntos: pointsOf(sampleMonths(3), [9700, 9600, 9400]) }, /^0$/],
+  ['columnas', { puntos: pointsOf(sampleMonths(3), [-5000, -6000, 1000]) }, /^-6\sk$/],
   [
     'desglose',
     { puntos: [...TAX_LINES, { clave: 'Sellos', valor: 7, moneda: 'ARS' }] },
@@ -150,7 +150,7 @@ test.for<[string, WidgetPayload, RegExp]>([
   ],
   ['desglose', { puntos: pointsOf(['a', 'b'], [4, 5]), total: 9 }, /^Total\s*USD\s9,00/],
   ['kpi', { valor: 9, anterior: 7 }, /USD\s7,00$/],
-  ['desconocido', { claves: months(2), series: [{ nombre: 'a', valores: [1, 2] }] }, /^ago 25$/],
+  ['desconocido', { claves: sampleMonths(2), series: [{ nombre: 'a', valores: [1, 2] }] }, /^ago 25$/],
   ['columnas', JSON.parse('{ "puntos": [{ "clave": null, "valor": 5 }, { "clave": "a", "valor": 7 }] }'), /^—$/],
   ['linea', { puntos: pointsOf(['Ana', 'Beto', 'Ana'], [3, 2, 1]) }, /^Beto$/],
   [
@@ -169,10 +169,10 @@ test.for<[string, WidgetPayload, RegExp]>([
   ],
   ['columnas', { puntos: pointsOf(['Norte '.repeat(20), 'Quilmes', 'Sur '.repeat(30)], [3, 2, 1]) }, /^Quilmes$/],
   ['desconocido', { puntos: [] }, /^Todavía no hay datos de este período/],
-  ['linea', { puntos: pointsOf(months(3), [null, null, null]) }, /^Todavía no hay datos de este período/],
+  ['linea', { puntos: pointsOf(sampleMonths(3), [null, null, null]) }, /^Todavía no hay datos de este período/],
   [
     'apilado',
-    { claves: months(1), series: [{ nombre: 'a', valores: [null] }] },
+    { claves: sampleMonths(1), series: [{ nombre: 'a', valores: [null] }] },
     /^Todavía no hay datos de este período/,
   ],
   ['apilado', JSON.parse('{ "claves": [null, "a"], "series": [{ "nombre": "b", "valores": [1, 2] }] }'), /^—$/],
@@ -209,8 +209,8 @@ test('a growing loss falls in its trend line, and a growing tax rises', async ()
 
 test('the keyboard can hide a series, zoom in, and pick the active point', async () => {
   const onPick = vi.fn()
-  const series = ['Quilmes', 'Lanús'].map((nombre, index) => ({ nombre, valores: wave(8, 100, index) }))
-  await renderScreen(<SeriesChart kind="columnas" xs={months(8)} series={series} fmt={String} onPick={onPick} />)
+  const series = ['Quilmes', 'Lanús'].map((nombre, index) => ({ nombre, valores: sampleValues(8, 100, index) }))
+  await renderScreen(<SeriesChart kind="columnas" xs={sampleMonths(8)} series={series} fmt={String} onPick={onPick} />)
   await userEvent.keyboard('{Tab}{Enter}')
   await expect.element(page.getByRole('button', { name: /Lanús/ })).toBeDisabled()
 
@@ -234,10 +234,12 @@ test('the keyboard can hide a series, zoom in, and pick the active point', async
 
 test.for([false, true])('a year of columns is one path per series, with its gaps (stacked: %s)', async (stacked) => {
   const series = [
-    { nombre: 'Quilmes', valores: days(365).map((_, index) => (index === 1 ? null : 100)) },
-    { nombre: 'Lanús', valores: days(365).map(() => 50) },
+    { nombre: 'Quilmes', valores: sampleDays(365).map((_, index) => (index === 1 ? null : 100)) },
+    { nombre: 'Lanús', valores: sampleDays(365).map(() => 50) },
   ]
-  await renderScreen(<SeriesChart kind="columnas" stacked={stacked} xs={days(365)} series={series} fmt={String} />)
+  await renderScreen(
+    <SeriesChart kind="columnas" stacked={stacked} xs={sampleDays(365)} series={series} fmt={String} />,
+  )
   const paths = () => [...document.querySelectorAll<SVGPathElement>('[data-columns]')]
   await expect.poll(() => paths().map((path) => path.getAttribute('d')?.match(/M/g)?.length)).toEqual([364, 365])
   const [first, second] = paths().map((path) => path.getBBox()) as [DOMRect, DOMRect]
@@ -249,7 +251,7 @@ test('parts of a chart differ by pattern as well as by color, and so do their le
   const series = ['a', 'b'].map((nombre) => ({ nombre, valores: [3, 2, 1] }))
   await renderScreen(
     <>
-      <SeriesChart kind="columnas" stacked xs={months(3)} series={series} fmt={String} />
+      <SeriesChart kind="columnas" stacked xs={sampleMonths(3)} series={series} fmt={String} />
       <DonutChart points={pointsOf(['a', 'b'], [2, 1])} fmt={String} formatShort={String} total={3} />
     </>,
   )

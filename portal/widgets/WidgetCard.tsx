@@ -8,7 +8,7 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { saveCsvFile } from '#kit/download.ts'
 import { DefaultErrorFallback, ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
-import { hasOwnHeader, isChartKind, isFlatInSection, isReconciliationKind } from '#kit/sections/kindTraits.ts'
+import { hasNoCardInSection, hasOwnHeader, isChartKind, isReconciliationKind } from '#kit/sections/kindTraits.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { PointProps } from './actions/PointRecords.tsx'
@@ -55,7 +55,7 @@ export type WidgetCardProps = {
 function cardAppearance({ w: widget, count, sectionTitle, enPanel }: WidgetCardProps, hasFailed: boolean) {
   const inSection = sectionTitle !== undefined
   // If loading failed, keep the card's frame, because the error message has none of its own.
-  const isFrameless = inSection && isFlatInSection(widget) && !hasFailed
+  const isFrameless = inSection && hasNoCardInSection(widget) && !hasFailed
   const hasTitle =
     widget.tipo !== 'vista' &&
     !(inSection && widget.tipo !== 'kpi' && (widget.titulo === sectionTitle || hasOwnHeader(widget)))

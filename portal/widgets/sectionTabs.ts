@@ -16,7 +16,7 @@ export function chooseTab(widgets: readonly WidgetRecord[], ...preferredTabs: Ar
  * Returns the widgets that are visible while a tab is selected: first those that belong to no tab, then those of the
  * tab.
  */
-export const visibleWidgets = (widgets: readonly WidgetRecord[], tab?: string) => [
+export const widgetsVisibleInTab = (widgets: readonly WidgetRecord[], tab?: string) => [
   ...widgets.filter((widget) => !tabNameOf(widget)),
   ...widgets.filter((widget) => tabNameOf(widget) === tab),
 ]

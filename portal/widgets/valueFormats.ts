@@ -1,6 +1,6 @@
 import { asText } from '#base/values.ts'
 import type { Amount, WidgetSource } from '#core/api/widgetRecords.ts'
-import { currencySign, formatCompact, formatMoney, formatNumber, MISSING } from '#locale/formatNumbers.ts'
+import { currencySymbol, formatCompact, formatMoney, formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { currentRegion } from '#locale/regions.ts'
 
 export type ValueFormat = (value: Amount | undefined) => string
@@ -25,11 +25,11 @@ export const widgetValueFormat = (source?: WidgetSource): ValueFormat =>
   countsRecords(source) ? formatCount : (value) => formatMoney(value, currencyOf(source))
 
 /** Returns a short amount without line breaks: "-$ 39,9 M". */
-export const shortMoney = (value: number, currency: string) =>
-  `${value < 0 ? '-' : ''}${currencySign(currency)} ${formatCompact(Math.abs(value))}`.replace(/\s/g, '\u00a0')
+export const formatShortMoney = (value: number, currency: string) =>
+  `${value < 0 ? '-' : ''}${currencySymbol(currency)} ${formatCompact(Math.abs(value))}`.replace(/\s/g, '\u00a0')
 
 export const shortWidgetValueFormat = (source?: WidgetSource) => (value: number) =>
-  countsRecords(source) ? formatCompact(value) : shortMoney(value, currencyOf(source))
+  countsRecords(source) ? formatCompact(value) : formatShortMoney(value, currencyOf(source))
 
 type WithCurrency = { moneda?: unknown }
 

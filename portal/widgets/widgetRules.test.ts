@@ -1,10 +1,16 @@
 import { expect, test } from 'vitest'
 import type { Amount, WidgetPayload } from '#core/api/widgetRecords.ts'
-import { seriesColors, seriesPalette } from './charts/colours.ts'
+import {
+  buildSeriesModel,
+  INITIAL_CHOICES,
+  type SeriesChoices,
+  type SeriesInput,
+  toChartRows,
+} from './charts/buildSeriesModel.ts'
+import { formatKeyLabel, roundAxisRange } from './charts/chartDefaults.ts'
+import { seriesColors, seriesPalette } from './charts/colors.ts'
 import { computeWaterfallBars } from './charts/computeWaterfallBars.ts'
-import { formatKeyLabel, roundAxisRange } from './charts/furniture.ts'
-import { FIRST_VIEW, type SeriesChoices, type SeriesInput, seriesModel, toChartRows } from './charts/seriesModel.ts'
-import { fnv1aBase36, widgetSourceKey } from './revisions.ts'
+import { fnv1aBase36, widgetSourceKey } from './hashes.ts'
 import { changeColorClass } from './sourceLabels.ts'
 import { formatShare, widgetValueFormat } from './valueFormats.ts'
 import { safeDownloadName, vistaUrl } from './vistaSupport.ts'
@@ -54,9 +60,9 @@ test('the source determines the currency of figures and the color of a change', 
 
 function modelOf(values: Amount[][], input: Partial<SeriesInput> = {}, view: Partial<SeriesChoices> = {}) {
   const series = values.map((valores, index) => ({ nombre: `serie ${index}`, valores }))
-  return seriesModel(
+  return buildSeriesModel(
     { kind: 'columnas', xs: ['a', 'b', 'c'], series, fmt: String, ...input },
-    { ...FIRST_VIEW, peak: true, ...view },
+    { ...INITIAL_CHOICES, peak: true, ...view },
   )
 }
 

@@ -7,15 +7,15 @@ export function sampleWidget(tipo: string, titulo: string, datos?: WidgetPayload
 }
 
 /** Returns values that rise and fall, the same every time. */
-export const wave = (length: number, size: number, phase = 0) =>
+export const sampleValues = (length: number, size: number, phase = 0) =>
   Array.from({ length }, (_, index) =>
     Math.round(
       size * (0.7 + (0.3 * index) / length + 0.12 * Math.sin(index * 1.3 + phase) + 0.08 * Math.sin(index / 3)),
     ),
   )
 
-export const months = (length: number) => Array.from({ length }, (_, index) => addMonths('2025-07', index))
-export const days = (length: number) => Array.from({ length }, (_, index) => addDays('2025-07-02', index))
+export const sampleMonths = (length: number) => Array.from({ length }, (_, index) => addMonths('2025-07', index))
+export const sampleDays = (length: number) => Array.from({ length }, (_, index) => addDays('2025-07-02', index))
 
 export const pointsOf = (keys: string[], values: Amount[]): WidgetPoint[] =>
   keys.map((clave, index) => ({ clave, valor: values[index] ?? null, cantidad: 12 + 7 * index, ref: clave }))
@@ -24,7 +24,7 @@ export const STORES = ['Quilmes', 'Avellaneda', 'Mayorista', 'Tienda online', 'L
 const STATES = ['vencida', 'hoy', 'semana', 'futura', 'pagada', 'en disputa']
 
 export function sampleTable(length: number): TablePayload {
-  const filas = wave(length, 840_000).map((neto, index) => ({
+  const filas = sampleValues(length, 840_000).map((neto, index) => ({
     fecha: addDays('2026-06-30', -(index % 400)),
     plataforma: ['Edesur', 'Metrogas', 'AySA'][index % 3],
     comprobante: `F-${1000 + index}`,

@@ -1,5 +1,5 @@
 import type { SectionFilters } from '#core/api/boardRecords.ts'
-import { filledFilters } from '#kit/sections/storedFilters.ts'
+import { withoutEmptyFilters } from '#kit/sections/storedFilters.ts'
 import type { WidgetBodyProps } from './lazyKind.tsx'
 
 export type WorkspaceProps<Data> = {
@@ -23,11 +23,13 @@ export function workspaceProps({
   filtros = {},
   preview,
 }: WidgetBodyProps): WorkspaceProps<never> {
-  const { sociedad, plataforma, comercio, tarjeta, tipo_fecha, periodo, desde, hasta } = filledFilters(widget.fuente)
+  const { sociedad, plataforma, comercio, tarjeta, tipo_fecha, periodo, desde, hasta } = withoutEmptyFilters(
+    widget.fuente,
+  )
   const period = filtros.periodo || filtros.desde || filtros.hasta ? {} : { periodo, desde, hasta }
   return {
     d: (payload[widget.tipo] ?? undefined) as never,
-    filtros: filledFilters({ sociedad, plataforma, comercio, tarjeta, tipo_fecha, ...period, ...filtros }),
+    filtros: withoutEmptyFilters({ sociedad, plataforma, comercio, tarjeta, tipo_fecha, ...period, ...filtros }),
     preview,
   }
 }

@@ -1,6 +1,6 @@
 import * as hero from '@heroicons/react/24/outline'
 import * as ui from '#locale/brivokUiIcons.ts'
-import { type Icon, drawnIcon as outline } from '#locale/lineIcon.tsx'
+import { type Icon, createIconFromPath as outline } from '#locale/lineIcon.tsx'
 import { SECTION_ICONS } from '#locale/sectionIcons.ts'
 
 export type RotatedIcon = { icon: Icon; degrees: number }

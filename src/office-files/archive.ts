@@ -40,7 +40,7 @@ async function inflate(zip: ZipFile, entry: Entry) {
   return bytes
 }
 
-export async function unpack(bytes: Buffer): Promise<Parts> {
+export async function unpackZip(bytes: Buffer): Promise<Parts> {
   if (bytes.length > MAX_FILE_BYTES) throw new Error(FILE_TOO_LARGE)
   try {
     const zip = await yauzl.fromBufferPromise(bytes, { validateEntrySizes: false })
@@ -56,4 +56,4 @@ export async function unpack(bytes: Buffer): Promise<Parts> {
   }
 }
 
-export const pack = (parts: Parts) => zipSync(Object.fromEntries(parts))
+export const packZip = (parts: Parts) => zipSync(Object.fromEntries(parts))

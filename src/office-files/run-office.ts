@@ -2,14 +2,14 @@ import { randomUUID } from 'node:crypto'
 import { mkdir, readFile, stat, writeFile } from 'node:fs/promises'
 import { join, parse } from 'node:path'
 import { command, type OfficeAction } from '../computer-contract.ts'
-import { MAX_FILE_BYTES, type Parts, pack, unpack } from './archive.ts'
+import { MAX_FILE_BYTES, type Parts, packZip, unpackZip } from './archive.ts'
 import { FILE_TOO_LARGE } from './error-messages.ts'
-import { DOCUMENT, type PartReading, PRESENTATION, processTextParts } from './text-parts.ts'
+import { type PartReading, POWERPOINT_FORMAT, processTextParts, WORD_FORMAT } from './text-parts.ts'
 import { processWorkbook, type SheetReading } from './workbook.ts'
 
 const PROCESSORS: Record<string, (parts: Parts, action: OfficeAction) => SheetReading[] | PartReading[]> = {
-  '.docx': (parts, action) => processTextParts(DOCUMENT, parts, action),
-  '.pptx': (parts, action) => processTextParts(PRESENTATION, parts, action),
+  '.docx': (parts, action) => processTextParts(WORD_FORMAT, parts, action),
+  '.pptx': (parts, action) => processTextParts(POWERPOINT_FORMAT, parts, action),
   '.xlsx': processWorkbook,
 }
 
@@ -24,9 +24,9 @@ function parseTask(extension: string, rawAction: unknown) {
 /** Returns the content of the document and, unless the action only reads, the bytes of the changed file. */
 export async function processOffice(bytes: Buffer, extension: string, rawAction: unknown) {
   const { action, processor } = parseTask(extension, rawAction)
-  const parts = await unpack(bytes)
+  const parts = await unpackZip(bytes)
   const lectura = processor(parts, action)
-  return { lectura, changed: action.accion === 'leer_office' ? undefined : pack(parts) }
+  return { lectura, changed: action.accion === 'leer_office' ? undefined : packZip(parts) }
 }
 
 /**

@@ -27,7 +27,7 @@ function setWordProperty(properties: Element, name: string, value: unknown) {
   ensureChild(properties, name, firstLater).setAttributeNS(properties.namespaceURI, 'w:val', String(value))
 }
 
-export const DOCUMENT: TextFormat = {
+export const WORD_FORMAT: TextFormat = {
   prefix: 'w',
   partNames: () => ['word/document.xml'],
   applyFontFormat(properties, { tamano, negrita }) {
@@ -43,7 +43,7 @@ export const DOCUMENT: TextFormat = {
 
 const slideNumber = (name: string) => Number(name.match(/^ppt\/slides\/slide(\d+)\.xml$/)?.[1])
 
-export const PRESENTATION: TextFormat = {
+export const POWERPOINT_FORMAT: TextFormat = {
   prefix: 'a',
   partNames: (parts) =>
     [...parts.keys()].filter((name) => slideNumber(name) >= 0).sort((a, b) => slideNumber(a) - slideNumber(b)),

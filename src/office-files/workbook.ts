@@ -15,17 +15,17 @@ const REFERENCE = createAttributeAccessor('r')
 type CellReading = { celda: string | null; valor: string | null; formula: string | null }
 export type SheetReading = { hoja: string; celdas: CellReading[]; mas: boolean }
 
-export function position(reference: string) {
+export function parseCellReference(reference: string) {
   const [, letters = '', row] = reference.match(/^([A-Z]+)(\d+)$/) ?? []
   return { column: [...letters].reduce((sum, letter) => sum * 26 + letter.charCodeAt(0) - 64, 0), row: Number(row) }
 }
 
 function createRangeFilter(range: string) {
   const [first = '', second = first] = range.split(':')
-  const [from, to] = [position(first), position(second)]
+  const [from, to] = [parseCellReference(first), parseCellReference(second)]
   const between = (value: number, a: number, b: number) => value >= Math.min(a, b) && value <= Math.max(a, b)
   return (reference: string) => {
-    const { column, row } = position(reference)
+    const { column, row } = parseCellReference(reference)
     return between(column, from.column, to.column) && between(row, from.row, to.row)
   }
 }
@@ -35,7 +35,7 @@ const readTexts = (element: Element, { take }: TextAllowance) =>
     .map((text) => take(text.textContent))
     .join('')
 
-export const joinedText = (element: Element) => readTexts(element, createTextAllowance())
+export const readJoinedText = (element: Element) => readTexts(element, createTextAllowance())
 
 type SharedStringLookup = (index: string) => Element | undefined
 

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { CONNECTORS } from '#core/connectors/catalogue.ts'
+import { CONNECTORS } from '#core/connectors/catalog.ts'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { openDesktop } from '../support/desktop.ts'
 import { openPortal } from '../support/portal.ts'

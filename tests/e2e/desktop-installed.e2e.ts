@@ -6,7 +6,7 @@ import { getConfig, validateConfiguration } from 'app-builder-lib/out/util/confi
 import { DebugLogger } from 'builder-util'
 import { expect, test, vi } from 'vitest'
 import type { DesktopBridge } from '#core/desktopBridge.ts'
-import { NOTICES } from '#scripts/build-notices.ts'
+import { NOTICES_FILE } from '#scripts/build-notices.ts'
 import { BUILT_PORTAL, ROOT } from '#scripts/folders.ts'
 import { openDesktop } from '#tests/support/desktop.ts'
 import manifest from '../../package.json' with { type: 'json' }
@@ -125,7 +125,7 @@ test('the packager accepts its configuration, and every file that it names is in
   vi.stubEnv('BRIVOK_TRIAL', '1')
   const config = await getConfig(ROOT, null, null)
   await validateConfiguration(config, new DebugLogger(false))
-  const named = [config.files, NOTICES, config.win?.icon, config.directories?.buildResources, manifest.main].flat()
+  const named = [config.files, NOTICES_FILE, config.win?.icon, config.directories?.buildResources, manifest.main].flat()
   const paths = named.flatMap((entry) => (typeof entry === 'object' ? entry?.filter : entry))
   expect(paths).toContain('dist/portal')
   expect(paths.filter((path) => !existsSync(join(ROOT, String(path))))).toEqual([])

@@ -20,11 +20,11 @@ export function fakeServer(answers: Record<string, Answer> = {}): RecordedReques
       body: typeof init.body === 'string' ? JSON.parse(init.body) : init.body,
     }
     requests.push(request)
-    const answer = answers[`${request.method} ${request.path}`] ?? failing(404, 'No existe.')
+    const answer = answers[`${request.method} ${request.path}`] ?? errorResponse(404, 'No existe.')
     const result = typeof answer === 'function' ? await answer(request) : answer
     return result instanceof Response ? result : Response.json(result ?? {})
   })
   return requests
 }
 
-export const failing = (status: number, error?: string) => () => Response.json({ error }, { status })
+export const errorResponse = (status: number, error?: string) => () => Response.json({ error }, { status })

@@ -1,4 +1,4 @@
-import { capitalize, foldText } from '#base/text.ts'
+import { capitalize, foldCaseAndAccents } from '#base/text.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { bankStatusIn } from '../../areas/cardReconciliation/matches.ts'
@@ -146,7 +146,7 @@ function* answerComingPayouts(context: ScriptContext): Steps {
   const due = company.money.settlements.filter(
     (settlement) => isVisible(settlement) && settlement.presented <= context.today && settlement.payday > context.today,
   )
-  const named = due.filter((settlement) => context.words.includes(foldText(processorName(settlement))))
+  const named = due.filter((settlement) => context.words.includes(foldCaseAndAccents(processorName(settlement))))
   const chosen = named.length ? named : due
   const days = [...Map.groupBy(chosen, (settlement) => `${settlement.payday} ${processorName(settlement)}`)].sort(
     ([a], [b]) => a.localeCompare(b),
@@ -173,7 +173,7 @@ export default [
     ...payouts,
     when: new RegExp(
       `cuando .*\\b(tarjetas?|visa|mastercard|liquidacion(es)?|${Object.values(PROCESSORS)
-        .map(({ name }) => foldText(name))
+        .map(({ name }) => foldCaseAndAccents(name))
         .join('|')})\\b`,
     ),
     example: '¿Cuándo nos pagan las tarjetas?',

@@ -1,13 +1,13 @@
 // Creates invoices from the chat. "Haceme una factura para Textil Once por 3 resmas" creates a draft and asks for
 // approval to issue it. An attached list of invoices becomes a batch.
-import { foldText, searchWords } from '#base/text.ts'
+import { foldCaseAndAccents, searchWords } from '#base/text.ts'
 import type { ImportRowState } from '#core/api/invoicing/batchRecords.ts'
 import type { InvoiceItem } from '#core/api/invoicing/invoiceRecords.ts'
 import { path } from '#core/api/path.ts'
 import { addDays } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
-import { usualVoucherType } from '#workspaces/invoicing/invoice/vouchers.ts'
+import { voucherTypeForIssuer } from '#workspaces/invoicing/invoice/vouchers.ts'
 import type { Organisation } from '../../accounts.ts'
 import { issuing } from '../../areas/approvals/actions.ts'
 import { askPermission } from '../../areas/approvals.ts'
@@ -91,7 +91,7 @@ function findOffice({ demo, session, request, words }: ScriptContext) {
   // The company can be named at the end: "…, desde Logística".
   const [order = '', ...ends] = words.split(/,? desde (?:la )?/)
   const name = ends.at(-1)?.replace(/\W+$/, '')
-  const named = companies.find(({ nombre }) => name && foldText(nombre).includes(name))
+  const named = companies.find(({ nombre }) => name && foldCaseAndAccents(nombre).includes(name))
   const company = named?.id ?? (request.sociedad || session.company)
   const office = officeWith(company)
   const issuers = office.issuers()
@@ -171,7 +171,7 @@ function* prepareBatches(context: ScriptContext): Steps {
     )
   if (!issuer) return yield NO_ISSUER
   if (choices) return yield* askWhichCompany(context, choices)
-  const type = usualVoucherType(issuerView(issuer).taxCondition)
+  const type = voucherTypeForIssuer(issuerView(issuer).taxCondition)
   for (const file of files) {
     const listing = listingOf(office.company, file)
     if (!listing?.reader) {

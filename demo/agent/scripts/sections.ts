@@ -1,4 +1,4 @@
-import { capitalize, foldText } from '#base/text.ts'
+import { capitalize, foldCaseAndAccents } from '#base/text.ts'
 import { hasPermission } from '#core/access.ts'
 import { widgetDraft } from '../../board/drafts.ts'
 import { addSection } from '../../board/sections.ts'
@@ -53,7 +53,7 @@ function* answerWithSection({ demo, session, words }: ScriptContext): Steps {
 
 function* installTemplate({ demo, session: { organisation }, words }: ScriptContext): Steps {
   const templates = templatesOf(demo, organisation)
-  const named = templates.find(({ section }) => words.includes(foldText(section.titulo)))
+  const named = templates.find(({ section }) => words.includes(foldCaseAndAccents(section.titulo)))
   if (!named) {
     const list = templates.map(({ section }) => `- ${section.titulo}`).join('\n')
     return yield say('No encontré esa plantilla. Estas son las que hay:', list)

@@ -1,4 +1,4 @@
-import { foldText } from '#base/text.ts'
+import { foldCaseAndAccents } from '#base/text.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 const HOME = 'America/Argentina/Buenos_Aires'
@@ -17,10 +17,10 @@ const ZONES = {
 }
 
 function findTimeZone(place: string) {
-  const name = foldText(place)
+  const name = foldCaseAndAccents(place)
   const ending = `/${name.replaceAll(' ', '_')}`
   return (
-    Object.entries(ZONES).find(([city]) => foldText(city) === name)?.[1] ??
+    Object.entries(ZONES).find(([city]) => foldCaseAndAccents(city) === name)?.[1] ??
     Intl.supportedValuesOf('timeZone').find((zone) => zone.toLowerCase().endsWith(ending))
   )
 }

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto'
-import { isValidRequest, SIGN_IN_LIMIT_MS } from '#core/account/programs/signInRequest.ts'
+import { isValidSignInRequest, SIGN_IN_LIMIT_MS } from '#core/account/programs/signInRequest.ts'
 import type { Session, User } from '../../accounts.ts'
 import { type Demo, rejectRequest } from '../../demo.ts'
 import { openSession } from '../../sessions.ts'
@@ -19,7 +19,7 @@ export function installProgramSignIn(demo: Demo) {
 
   demo.api.post('/auth/desktop/authorize', async (c) => {
     const request = await textFields(c, 'redirect_uri', 'state', 'code_challenge')
-    if (!isValidRequest(request, new URL(c.req.url).origin)) rejectRequest(400, 'Este acceso no es válido.')
+    if (!isValidSignInRequest(request, new URL(c.req.url).origin)) rejectRequest(400, 'Este acceso no es válido.')
     authorised.issue({ user: c.var.session.user, redirectUri: request.redirect_uri }, request.code_challenge)
     return c.json({ redirect_url: `${request.redirect_uri}?state=${request.state}` })
   })

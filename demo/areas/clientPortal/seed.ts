@@ -1,5 +1,5 @@
 import { addDays, DAY_MS, daysBetween } from '#locale/calendar.ts'
-import type { DunningRule, PortalParty } from '#workspaces/client-portal/records.ts'
+import type { CounterpartyType, DunningRule } from '#workspaces/client-portal/records.ts'
 import type { Organisation } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { openCents } from '../../company/trade/calculations.ts'
@@ -32,7 +32,7 @@ export const portalOf = stateOf((organisation: Organisation, demo): PortalRecord
   const links: Link[] = []
 
   /** Adds an older link. Its token was shown only once, long ago, so nobody can open it here. */
-  function oldLink(tipo: PortalParty, { name, taxId }: Party, daysLeft: number, activo = true) {
+  function oldLink(tipo: CounterpartyType, { name, taxId }: Party, daysLeft: number, activo = true) {
     const expiraAt = demo.timestamp(daysLeft * DAY_MS)
     const id = `enlace-${links.length + 1}`
     const link: Link = {

@@ -2,12 +2,12 @@ import { randomUUID } from 'node:crypto'
 import { asRecord, asText } from '#base/values.ts'
 import type { DestinationConfig, DestinationTest, DocumentDestination } from '#core/api/documentRecords.ts'
 import { safeWebUrl } from '#core/safeUrls.ts'
-import { DEFAULT_TABLES, isTableName, secretAsked } from '#settings/documents/destinations/destinationDraft.ts'
+import { DEFAULT_TABLES, isTableName, secretKindFor } from '#settings/documents/destinations/destinationDraft.ts'
 import { rejectRequest } from '../../demo.ts'
 
 /** Tests a destination. It only checks whether the access is complete, and contacts no server. */
 export function testOf({ tipo, config, credenciales }: DocumentDestination): DestinationTest {
-  const asked = secretAsked(tipo, config.autenticacion)
+  const asked = secretKindFor(tipo, config.autenticacion)
   const lacking =
     (asked === 'token' && !credenciales?.token_cargado && 'el token') ||
     (asked === 'password' && !credenciales?.usuario && 'el usuario') ||

@@ -1,5 +1,5 @@
 import { monthOf } from '#locale/calendar.ts'
-import { firmMonthLabel, obligationState } from '#workspaces/month-end/firm/firmRules.ts'
+import { findObligationState, firmMonthLabel } from '#workspaces/month-end/firm/firmRules.ts'
 import type { ClientObligations, FirmObligations, ObligationState } from '#workspaces/month-end/firm/records.ts'
 import type { Organisation, Session } from '../../accounts.ts'
 import { sumOf } from '../../company/sums.ts'
@@ -84,6 +84,6 @@ export function firmFilings(demo: Demo, session: Session, month: string): FirmOb
 
 export function setFiling(demo: Demo, company: Organisation, month: string, clave: string, state: string) {
   if (!FILINGS.some((filing) => filing.clave === clave)) rejectRequest(404, 'No encontramos esa obligación.')
-  const { value } = obligationState(state) ?? rejectRequest(400, 'Ese estado no existe.')
+  const { value } = findObligationState(state) ?? rejectRequest(400, 'Ese estado no existe.')
   keptFor(company, demo).states.set(`${checkedMonth(month)} ${clave}`, value)
 }

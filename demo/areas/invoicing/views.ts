@@ -6,7 +6,7 @@ import type {
   Issuer as IssuerView,
 } from '#core/api/invoicing/setupRecords.ts'
 import { addDays } from '#locale/calendar.ts'
-import { withVat } from '#workspaces/invoicing/invoice/vatChoice.ts'
+import { parseVatChoice } from '#workspaces/invoicing/invoice/vatChoice.ts'
 import { partiesAsIssued, totalCentsAfterNotes } from '../../company/trade/calculations.ts'
 import { netPriceOf } from '../../company/trade/newRecords.ts'
 import type { Customer, Issuer, Product } from '../../company/trade/records.ts'
@@ -30,7 +30,7 @@ export function customerView(customer: Customer): CustomerView {
 
 export function productView(product: Product): InvoicingProduct {
   const { id, name, sku, unit, kind, currency, noVatRateReason, active } = product
-  const vat = withVat(noVatRateReason === 'unstated' ? '' : (noVatRateReason ?? String(product.vatBp)))
+  const vat = parseVatChoice(noVatRateReason === 'unstated' ? '' : (noVatRateReason ?? String(product.vatBp)))
   return { id, name, sku, unit, kind, currency, unitPriceCents: netPriceOf(product), ...vat, active }
 }
 

@@ -1,5 +1,5 @@
 // Converts typed texts and the cells of a file into the values that a row stores.
-import { foldText } from '#base/text.ts'
+import { foldCaseAndAccents } from '#base/text.ts'
 import type { ObjectValue } from '#core/api/objectRecords.ts'
 import { parseTypedDate } from '#locale/formatDates.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
@@ -29,7 +29,7 @@ export const dayFrom = (sent: unknown) => parseTypedDate(String(sent ?? ''))
 
 function valueFrom(own: OwnTables, field: Field, sent: unknown, region: Region): ObjectValue | undefined {
   const text = String(sent).trim()
-  const isSaid = (name: string) => foldText(name) === foldText(text)
+  const isSaid = (name: string) => foldCaseAndAccents(name) === foldCaseAndAccents(text)
   switch (field.tipo) {
     case 'monto':
     case 'numero':
@@ -37,7 +37,7 @@ function valueFrom(own: OwnTables, field: Field, sent: unknown, region: Region):
     case 'fecha':
       return dayFrom(sent)
     case 'si_no':
-      return YES_OR_NO.get(foldText(text))
+      return YES_OR_NO.get(foldCaseAndAccents(text))
     case 'estado':
     case 'opcion':
       return field.opciones?.find(isSaid)

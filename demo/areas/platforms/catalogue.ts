@@ -1,5 +1,5 @@
 import type { CredentialField, Platform } from '#core/api/platformRecords.ts'
-import { CONNECTORS } from '#core/connectors/catalogue.ts'
+import { CONNECTORS } from '#core/connectors/catalog.ts'
 
 type OfferedPlatform = Omit<Platform, 'conectada'>
 

@@ -1,8 +1,8 @@
 // Search, column filters and sorting over all lines of a run.
-import { foldText } from '#base/text.ts'
+import { foldCaseAndAccents } from '#base/text.ts'
 import { asList, asRecord, asText, parseJson } from '#base/values.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { formatTypedCents } from '#locale/formatNumbers.ts'
+import { formatCentsForInput } from '#locale/formatNumbers.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import type { OpenRun } from './ledger.ts'
@@ -29,7 +29,7 @@ type Column = {
 /** Returns an amount with and without thousands separators, and with either decimal separator, for the search. */
 function typedAmount(cents: number) {
   const plain = (cents / 100).toFixed(2)
-  return `${formatTypedCents(cents)} ${plain} ${plain.replace('.', ',')}`
+  return `${formatCentsForInput(cents)} ${plain} ${plain.replace('.', ',')}`
 }
 
 function money(centsOf: (line: Line) => number | null): Column {
@@ -83,8 +83,11 @@ export function worktableOf(open: OpenRun) {
 
   let written = linesInView(open).reverse()
   for (const [id, { value, typed }] of columns) {
-    const text = foldText(asText(asRecord(filtros)[id]).trim())
-    if (text) written = written.filter((line) => foldText(`${value(line) ?? ''} ${typed?.(line) ?? ''}`).includes(text))
+    const text = foldCaseAndAccents(asText(asRecord(filtros)[id]).trim())
+    if (text)
+      written = written.filter((line) =>
+        foldCaseAndAccents(`${value(line) ?? ''} ${typed?.(line) ?? ''}`).includes(text),
+      )
   }
   const choices = columns
     .map(([id, { value }]) => ({ id, value, chosen: asList(asRecord(valores)[id]) }))

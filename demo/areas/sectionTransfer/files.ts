@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { isValidDay } from '#locale/calendar.ts'
 import { formatCsv } from '#locale/csv.ts'
 import type { StoredFile } from '../../agent/conversation.ts'
@@ -69,7 +69,7 @@ function reportOf(snapshot: Snapshot, table: Table): Report {
   const missing = head.length - columns.length
   return {
     title: title.startsWith(snapshot.title) ? title : `${snapshot.title}: ${title}`,
-    subtitle: joinFacts(
+    subtitle: joinWithDots(
       captionOf(snapshot),
       missing === 1 && 'Falta una columna: está en el Excel',
       missing > 1 && `Faltan ${missing} columnas: están en el Excel`,

@@ -1,5 +1,5 @@
 import { HTTPException } from 'hono/http-exception'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { asNumber, asText } from '#base/values.ts'
 import type { BanksData } from '#core/api/bankRecords.ts'
 import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
@@ -8,8 +8,8 @@ import type { PortfolioData } from '#core/api/portfolioRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { hasNoSubtitle, hasOwnHeader, hidesPeriodLabel } from '#kit/sections/kindTraits.ts'
 import { formatDate, formatIsoValue, formatPeriod } from '#locale/formatDates.ts'
-import { formatNumber, formatTypedCents, MISSING } from '#locale/formatNumbers.ts'
-import { isMoney, shownFields } from '#widgets/objects/fieldValues.ts'
+import { formatCentsForInput, formatNumber, MISSING } from '#locale/formatNumbers.ts'
+import { isMoneyField, visibleFields } from '#widgets/objects/fieldValues.ts'
 import type { Session } from '../../accounts.ts'
 import { facetsOf } from '../../board/facets.ts'
 import { computeWidgetData } from '../../board/widgets.ts'
@@ -62,7 +62,7 @@ const movementsTable = ({ movimientos, periodo }: BanksData): Table => ({
 
 /** Returns the rows of a table that the company created, with the titles of the rows that they refer to. */
 const ownTableGrid = (object: DataObject, rows: ObjectRow[]) => {
-  const fields = shownFields(object)
+  const fields = visibleFields(object)
   const headingOf = ({ nombre, moneda }: ObjectField) => (moneda && moneda !== 'ARS' ? `${nombre} (${moneda})` : nombre)
   const cellOf = ({ valores, relaciones = {} }: ObjectRow, key: string) =>
     relaciones[String(valores[key])]?.titulo ?? valores[key]
@@ -122,11 +122,11 @@ function tablesOf(shown: Shown[], filters: Filters, today: string): Table[] {
     const [head = [], ...rows] = workspace?.grid ?? gridOf(widget, data, filters)
     const title = workspace?.title ?? widget.titulo
     const table = {
-      title: titled(title, joinFacts(workspace?.note || widget.fuente?.moneda, daysOf(widget))),
+      title: titled(title, joinWithDots(workspace?.note || widget.fuente?.moneda, daysOf(widget))),
       head: head.map(asText),
       rows: rows.map((row) => row.map(cellOf)),
       plain: data.objeto
-        ? shownFields(data.objeto as DataObject).map((field) => !isMoney(field))
+        ? visibleFields(data.objeto as DataObject).map((field) => !isMoneyField(field))
         : head.map((heading) => heading === 'Operaciones' || unitOf(widget) === 'cantidad'),
       ofRecords: widget.tipo === 'tabla',
       isOwn: Boolean(data.objeto),
@@ -151,7 +151,7 @@ function describeFilters(demo: Demo, session: Session, section: SectionRecord, f
     all.find(({ valor }) => valor === chosen)?.nombre ??
     (chosen || (limit && all.map(({ nombre }) => nombre).join(', ')))
 
-  return joinFacts(
+  return joinWithDots(
     namesOf(company, companies, limits?.empresas),
     period ? `Del ${formatDate(period.desde)} al ${formatDate(period.hasta)}` : filters.periodo && 'Todas las fechas',
     dateKind === 'presentacion' && 'Por fecha de presentación',
@@ -195,10 +195,10 @@ export function snapshotOf(
   return { title: section.titulo, filters: described, day, tables: tablesOf(shown, filters, day) }
 }
 
-export const captionOf = ({ filters, day }: Snapshot) => joinFacts(filters, `Datos al ${formatDate(day)}`)
+export const captionOf = ({ filters, day }: Snapshot) => joinWithDots(filters, `Datos al ${formatDate(day)}`)
 
 /** Returns a cell as a page shows it. */
 export function cellText({ plain }: Table, cell: Cell, row: Cell[], column: number): string {
   if (typeof cell !== 'number') return cell === null ? MISSING : (formatIsoValue(cell) ?? formatPeriod(cell))
-  return plain[column] || row.includes('cantidad') ? formatNumber(cell, 4) : formatTypedCents(Math.round(cell * 100))
+  return plain[column] || row.includes('cantidad') ? formatNumber(cell, 4) : formatCentsForInput(Math.round(cell * 100))
 }

@@ -1,4 +1,4 @@
-import { capitalize, joinFacts } from '#base/text.ts'
+import { capitalize, joinWithDots } from '#base/text.ts'
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import type { CrmStage } from '#core/api/crm.ts'
 import type { PortfolioData } from '#core/api/portfolioRecords.ts'
@@ -211,7 +211,7 @@ export function workspaceGrid(kind: string, data: object) {
     /** The accounts have two tables, so the title says whether these are customers or suppliers. */
     title: kind === 'cuentas_corrientes' ? capitalize(asText(source.tipo)) : undefined,
     grid: [fields.map((field) => headings[field]), ...rows.map((row) => fields.map((field) => shownCell(row, field)))],
-    note: joinFacts(shownCurrency(kind, source), desde && hasta && `${formatDate(desde)} al ${formatDate(hasta)}`),
+    note: joinWithDots(shownCurrency(kind, source), desde && hasta && `${formatDate(desde)} al ${formatDate(hasta)}`),
   }
 }
 

@@ -1,5 +1,5 @@
 import { addDays, HOUR_MS } from '#locale/calendar.ts'
-import { isOpen, type ServicePlan } from '#workspaces/service-desk/records.ts'
+import { isOpenTicket, type ServicePlan } from '#workspaces/service-desk/records.ts'
 import type { Organisation } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { stateOf } from '../../demo.ts'
@@ -84,7 +84,7 @@ export const serviceDeskOf = stateOf((organisation: Organisation, demo): Service
         estado,
         asunto,
         openedAt,
-        endedAt: isOpen({ estado }) ? undefined : openedAt + 5 * HOUR_MS,
+        endedAt: isOpenTicket({ estado }) ? undefined : openedAt + 5 * HOUR_MS,
       }
     }),
   }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { signIn } from '#tests/support/demoClient.ts'
 import { TICKET_STATE_LABELS } from '#workspaces/service-desk/labels.ts'
-import { isOverdue, type ServiceTicket } from '#workspaces/service-desk/records.ts'
+import { isOverdueTicket, type ServiceTicket } from '#workspaces/service-desk/records.ts'
 import { createDemoApp } from '../../app.ts'
 
 const start = async (user = 'admin') =>
@@ -10,7 +10,7 @@ const start = async (user = 'admin') =>
 test('there are tickets in every state, and the overdue one comes first', async () => {
   const { tickets } = await (await start()).read<{ tickets: ServiceTicket[] }>('GET', '/tickets')
   expect(new Set(tickets.map(({ estado }) => estado))).toEqual(new Set(Object.keys(TICKET_STATE_LABELS)))
-  expect(tickets.filter(isOverdue)).toEqual([tickets[0]])
+  expect(tickets.filter(isOverdueTicket)).toEqual([tickets[0]])
 })
 
 const PLAN = { codigo: 'X', nombre: 'X', moneda: 'ARS', precioMensualCentavos: 100, descuentoPromoBp: 0, mesesPromo: 0 }

@@ -1,9 +1,9 @@
-import { foldText } from '#base/text.ts'
+import { foldCaseAndAccents } from '#base/text.ts'
 import { HOUR_MS } from '#locale/calendar.ts'
 import {
   type ChurnAlert,
-  isOpen,
-  isOverdue,
+  isOpenTicket,
+  isOverdueTicket,
   type NewTicket,
   type ServicePlan,
   type ServiceSubscription,
@@ -31,7 +31,7 @@ export function ticketRow({ openedAt, endedAt, ...ticket }: Ticket, demo: Demo):
 
 /** Returns the overdue tickets first, then the other open ones, then the rest, each newest first. */
 export function ticketRows({ tickets }: ServiceDesk, demo: Demo) {
-  const urgency = (ticket: ServiceTicket) => Number(isOpen(ticket)) + Number(isOverdue(ticket))
+  const urgency = (ticket: ServiceTicket) => Number(isOpenTicket(ticket)) + Number(isOverdueTicket(ticket))
   return tickets.map((ticket) => ticketRow(ticket, demo)).sort((a, b) => urgency(b) - urgency(a) || b.numero - a.numero)
 }
 
@@ -55,7 +55,9 @@ export function subscriptionRow({ plan, ...subscription }: Subscription, demo: D
 
 /** Only open tickets count, so resolving one can end an alert. */
 export function churnAlerts(desk: ServiceDesk, demo: Demo): ChurnAlert[] {
-  const open = Map.groupBy(ticketRows(desk, demo).filter(isOpen), ({ clienteNombre }) => foldText(clienteNombre))
+  const open = Map.groupBy(ticketRows(desk, demo).filter(isOpenTicket), ({ clienteNombre }) =>
+    foldCaseAndAccents(clienteNombre),
+  )
   return desk.subscriptions
     .filter(({ estado }) => estado === 'activa')
     .flatMap((subscription) => {
@@ -63,10 +65,10 @@ export function churnAlerts(desk: ServiceDesk, demo: Demo): ChurnAlert[] {
         subscription,
         demo,
       )
-      const tickets = open.get(foldText(clienteNombre)) ?? []
+      const tickets = open.get(foldCaseAndAccents(clienteNombre)) ?? []
       const signals = [
         { text: 'Pidió la baja', points: 60, holds: tickets.some(({ tipo }) => tipo === 'baja') },
-        { text: 'Tiene un SLA vencido', points: 35, holds: tickets.some(isOverdue) },
+        { text: 'Tiene un SLA vencido', points: 35, holds: tickets.some(isOverdueTicket) },
         { text: 'Reclamos reiterados', points: 30, holds: tickets.filter(({ tipo }) => tipo === 'reclamo').length > 1 },
         { text: 'Último mes de promoción', points: 20, holds: mesesPromoRestantes === 1 },
       ].filter(({ holds }) => holds)

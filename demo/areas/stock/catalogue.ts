@@ -1,6 +1,6 @@
 // What changes the catalogue: a new product, an imported file, a percentage.
 import { HTTPException } from 'hono/http-exception'
-import { foldText } from '#base/text.ts'
+import { foldCaseAndAccents } from '#base/text.ts'
 import { asNumber, asRecord, asText } from '#base/values.ts'
 import { PRODUCT_TYPES, STOCK_UNITS } from '#workspaces/shared/inventory/records.ts'
 import type { CatalogImportResult } from '#workspaces/stock/import/catalogImport.ts'
@@ -18,7 +18,7 @@ type Sent = Record<string, unknown>
 
 const text = (value: unknown) => asText(value).trim()
 const amount = (value: unknown) => (value == null ? null : numberOrNaN(value))
-const bySku = ({ products }: Trade) => new Map(products.map((product) => [foldText(product.sku), product]))
+const bySku = ({ products }: Trade) => new Map(products.map((product) => [foldCaseAndAccents(product.sku), product]))
 
 function checkedProduct(sent: Sent) {
   const [sku, name, currency] = [text(sent.sku), text(sent.nombre), text(sent.moneda) || 'ARS']
@@ -63,7 +63,8 @@ function add({ products }: Trade, sent: Sent): Product {
 }
 
 export function addProduct(trade: Trade, sent: Sent): Product {
-  if (bySku(trade).has(foldText(text(sent.sku)))) rejectRequest(409, `Ya hay un producto con el SKU ${text(sent.sku)}.`)
+  if (bySku(trade).has(foldCaseAndAccents(text(sent.sku))))
+    rejectRequest(409, `Ya hay un producto con el SKU ${text(sent.sku)}.`)
   return add(trade, sent)
 }
 
@@ -100,7 +101,7 @@ export function importProducts(company: Company, rows: Sent[], actor: string): C
     const atributos = Object.fromEntries(
       ['talle', 'color'].filter((name) => text(row[name])).map((name) => [name, text(row[name])]),
     )
-    const [key, quantity] = [foldText(text(row.sku)), asNumber(row.stockInicial) ?? 0]
+    const [key, quantity] = [foldCaseAndAccents(text(row.sku)), asNumber(row.stockInicial) ?? 0]
     const existing = known.get(key)
     if (existing) {
       update(existing, row, atributos)
@@ -134,9 +135,9 @@ export function changeByPercent(trade: Trade, { categoria, campo, porcentaje }: 
   if (!percent || percent <= -100 || percent > 1000)
     rejectRequest(400, 'El porcentaje tiene que ser mayor que -100, hasta 1000 y distinto de cero.')
   if (campo !== 'precio' && campo !== 'costo') rejectRequest(400, 'Elegí si cambia el precio o el costo.')
-  const [field, line] = [campo === 'precio' ? 'priceCents' : 'costCents', foldText(text(categoria))] as const
+  const [field, line] = [campo === 'precio' ? 'priceCents' : 'costCents', foldCaseAndAccents(text(categoria))] as const
   const changed = goodsOf(trade).filter(
-    (product) => product[field] !== null && (!line || foldText(product.line) === line),
+    (product) => product[field] !== null && (!line || foldCaseAndAccents(product.line) === line),
   )
   for (const product of changed) product[field] = Math.round((Number(product[field]) * (100 + percent)) / 100)
   return changed.length

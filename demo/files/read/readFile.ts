@@ -2,9 +2,9 @@ import { unzipSync } from 'fflate'
 import type { AttachedFile, FileView } from '#core/api/fileRecords.ts'
 import { attachmentKind } from '#core/chat/attachments.ts'
 import { decodeText, parseCsv } from '#locale/parseCsv.ts'
-import { type Parts, unpack } from '../../../src/office-files/archive.ts'
-import { DOCUMENT, PRESENTATION } from '../../../src/office-files/text-parts.ts'
-import { joinedText } from '../../../src/office-files/workbook.ts'
+import { type Parts, unpackZip } from '../../../src/office-files/archive.ts'
+import { POWERPOINT_FORMAT, WORD_FORMAT } from '../../../src/office-files/text-parts.ts'
+import { readJoinedText } from '../../../src/office-files/workbook.ts'
 import { findAll, readXml } from '../../../src/office-files/xml.ts'
 import type { StoredFile } from '../../agent/conversation.ts'
 import { fileExtension } from '../deliver.ts'
@@ -34,9 +34,9 @@ function readSpreadsheet(parts: Parts): FileContent {
 }
 
 function readOfficeText(parts: Parts, kind: string, name: string): FileContent {
-  const pages = (kind === 'pptx' ? PRESENTATION : DOCUMENT)
+  const pages = (kind === 'pptx' ? POWERPOINT_FORMAT : WORD_FORMAT)
     .partNames(parts)
-    .map((part) => findAll(readXml(parts, part), 'p').map(joinedText).filter(Boolean))
+    .map((part) => findAll(readXml(parts, part), 'p').map(readJoinedText).filter(Boolean))
   const [lineas = []] = pages
   return {
     view: {
@@ -78,7 +78,7 @@ async function parseContent(file: StoredFile): Promise<FileContent> {
   if (kind === 'image') return { view: { tipo: 'imagen' } }
   if (kind === 'zip') return listArchive(file)
   if (kind === 'office') {
-    const parts = await unpack(Buffer.from(file.bytes))
+    const parts = await unpackZip(Buffer.from(file.bytes))
     return format === 'xlsx' ? readSpreadsheet(parts) : readOfficeText(parts, format, file.name)
   }
   const text = textOf(file)

@@ -1,7 +1,7 @@
 import type { Document, Element } from '@xmldom/xmldom'
 import type { MergedRange, SheetCell, SheetData, SheetRow, SpreadsheetData } from '#core/api/fileRecords.ts'
 import type { Parts } from '../../../src/office-files/archive.ts'
-import { joinedText, position, selectSheets } from '../../../src/office-files/workbook.ts'
+import { parseCellReference, readJoinedText, selectSheets } from '../../../src/office-files/workbook.ts'
 import { childrenOf, findAll, findChild, readXml } from '../../../src/office-files/xml.ts'
 import { readCellFormats } from './cellFormats.ts'
 
@@ -17,7 +17,7 @@ function readSheet(nombre: string, xml: Document, readCell: (cell: Element) => S
   const filas = rows.slice(0, MAX_ROWS).map((row, index): SheetRow => {
     const c: SheetCell[] = []
     for (const cell of childrenOf(row)) {
-      const column = position(cell.getAttribute('r') ?? '').column || c.length + 1
+      const column = parseCellReference(cell.getAttribute('r') ?? '').column || c.length + 1
       if (column <= MAX_COLUMNS) c[column - 1] = readCell(cell)
     }
     const h = isHidden(row) ? 0 : Math.round((numberAttribute(row, 'ht') * 4) / 3) || undefined
@@ -32,7 +32,7 @@ function readSheet(nombre: string, xml: Document, readCell: (cell: Element) => S
   })
   const combinadas = findAll(xml, 'mergeCell').map((merge): MergedRange => {
     const [first = '', last = first] = (merge.getAttribute('ref') ?? '').split(':')
-    const [from, to] = [position(first), position(last)]
+    const [from, to] = [parseCellReference(first), parseCellReference(last)]
     return [from.row, from.column - 1, to.row, to.column - 1]
   })
   const pane = findAll(xml, 'pane').find((each) => each.getAttribute('state')?.startsWith('frozen'))
@@ -50,7 +50,7 @@ function readSheet(nombre: string, xml: Document, readCell: (cell: Element) => S
 export function readWorkbook(parts: Parts): SpreadsheetData {
   const readOptionalPart = (name: string) => (parts.has(name) ? [readXml(parts, name)] : [])
   const formats = readOptionalPart('xl/styles.xml').flatMap(readCellFormats)
-  const shared = readOptionalPart('xl/sharedStrings.xml').flatMap((xml) => findAll(xml, 'si').map(joinedText))
+  const shared = readOptionalPart('xl/sharedStrings.xml').flatMap((xml) => findAll(xml, 'si').map(readJoinedText))
 
   function readCell(cell: Element): SheetCell {
     const [s, type, value] = [
@@ -58,7 +58,7 @@ export function readWorkbook(parts: Parts): SpreadsheetData {
       cell.getAttribute('t') ?? 'n',
       findChild(cell, 'v')?.textContent,
     ]
-    if (!value) return { t: joinedText(cell), s }
+    if (!value) return { t: readJoinedText(cell), s }
     if (type === 'n') return { t: formats[s]?.format(Number(value)) ?? value, s, n: true }
     if (type === 'b') return { t: value === '1' ? 'VERDADERO' : 'FALSO', s }
     return { t: type === 's' ? (shared[Number(value)] ?? '') : value, s }

@@ -15,7 +15,7 @@ import { getQueue } from '#conversations/sendQueue.ts'
 import { createUnsentError } from '#conversations/unsent.ts'
 import { loadDraft, NEW_CHAT, saveDraft } from '#core/drafts.ts'
 import { UnsentLine } from '#messages/turns/UnsentLine.tsx'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { Composer, type ComposerProps } from './Composer.tsx'
 
@@ -25,7 +25,7 @@ const button = (name: string | RegExp) => page.getByRole('button', { name })
 const platform = (nombre: string, conectada = true) => ({ platform: nombre, nombre, kind: 'banco', conectada })
 const fileOf = (name: string, size = 10) => new File([new Uint8Array(size)], name)
 
-afterEach(() => resetChatRuntime({ of: 'user' }))
+afterEach(() => resetChatRuntime({ kind: 'user' }))
 
 async function openComposer(props: Partial<ComposerProps> = {}, answers: Parameters<typeof fakeServer>[0] = {}) {
   const requests = fakeServer({
@@ -138,7 +138,7 @@ test('a rejected message returns to the field with its file and company, above t
   drop(field.element(), fileOf('remito.pdf'))
   await field.fill('Revisá el remito')
   await userEvent.keyboard('{Enter}Y otra cosa')
-  answer.resolve({ status: 'refused', reason: 'Llegaste al límite.' })
+  answer.resolve({ status: 'rejected', reason: 'Llegaste al límite.' })
 
   await expect.element(page.getByRole('alert')).toHaveTextContent('Tu mensaje no se envió. Llegaste al límite.')
   expect(loadDraft('c1')).toBe('Revisá el remito\n\nY otra cosa')
@@ -249,7 +249,7 @@ test('no message is sent while the approval mode is being saved, and a failed sa
   await field.click()
   await userEvent.keyboard('{Enter}')
 
-  saved.resolve(failing(500)())
+  saved.resolve(errorResponse(500)())
   await expect
     .element(page.getByRole('alert'))
     .toHaveTextContent('No pudimos guardar la selección. Volvé a intentarlo.')
@@ -290,7 +290,7 @@ test("a section's composer saves inserted text as its draft but not suggested te
 })
 
 test('a docked composer collapses while it is unused and empty, but never while a pointer button is pressed', async () => {
-  await openComposer({ draftId: 'seccion:8', rests: true })
+  await openComposer({ draftId: 'seccion:8', collapsible: true })
   const card = field.element().closest('form') as HTMLFormElement
   const isSlim = () => card.offsetHeight < 64
   const pointer = (type: string) => document.body.dispatchEvent(new PointerEvent(type, { bubbles: true }))
@@ -321,7 +321,7 @@ test('a docked composer collapses while it is unused and empty, but never while 
 })
 
 test('on a phone, a collapsed composer hides most tools to make room for its placeholder until it has the focus', async () => {
-  await openComposer({ draftId: 'seccion:9', rests: true })
+  await openComposer({ draftId: 'seccion:9', collapsible: true })
   const area = field.element() as HTMLTextAreaElement
   ;(area.closest('form') as HTMLFormElement).style.width = '336px'
   area.blur()

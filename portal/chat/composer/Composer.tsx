@@ -1,5 +1,5 @@
 import { memo, type ReactNode } from 'react'
-import { ignoreDoubleClick } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/clicks.ts'
 import { type MessageOrigin, returnToComposer } from '#conversations/composerBus.ts'
 import type { SendOutcome } from '#conversations/messageTypes.ts'
 import { pauseQueue, type QueuedMessage } from '#conversations/sendQueue.ts'
@@ -30,7 +30,7 @@ import { useUnsentMessage } from './useUnsentMessage.ts'
 
 export type ComposerProps = {
   /**
-   * Sends a message. If the outcome is `refused` or an error is thrown, the message returns to the composer or its
+   * Sends a message. If the outcome is `rejected` or an error is thrown, the message returns to the composer or its
    * queue.
    */
   onSend: (
@@ -58,7 +58,7 @@ export type ComposerProps = {
   contextCid?: string | null
   blocked?: boolean
   /** Whether the composer collapses to one row while it is unused and empty. */
-  rests?: boolean
+  collapsible?: boolean
   /**
    * Whether this is the main control of its screen. It then receives the focus, keys typed without any focus, and files
    * dropped beside it.
@@ -88,7 +88,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
   const { inUse, usageHandlers } = useIsInUse(draft.area)
   const hasSomethingToShow =
     streaming || draft.text || attachments.files.length || queue.items.length || notice.text || choices.error
-  const collapsed = props.rests && !inUse && !hasSomethingToShow && !dictation.listening
+  const collapsed = props.collapsible && !inUse && !hasSomethingToShow && !dictation.listening
 
   useFieldFocus(draft.focusIfAllowed, { takesFocus, streaming, conversationId: contextCid })
 
@@ -101,7 +101,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
       return queue.add(sent.text, sent.files, sent.sociedad, sent.origin ?? props.origin?.(), sent.queuedId)
     try {
       const outcome = await onSend(sent.text, sent.files, sent.sociedad, sent.origin)
-      if (outcome?.status === 'refused') returnToComposer(draftId, { ...sent, reason: outcome.reason })
+      if (outcome?.status === 'rejected') returnToComposer(draftId, { ...sent, reason: outcome.reason })
     } catch (error) {
       returnToComposer(draftId, { ...sent, reason: errorMessage(error) })
     }
@@ -161,7 +161,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
         void submit()
       }}
       {...attachments.dropTarget}
-      {...(props.rests && usageHandlers)}
+      {...(props.collapsible && usageHandlers)}
       data-resting={collapsed || undefined}
       className={classNames(
         '@container relative rounded-dialog bg-surface shadow-float',
@@ -201,7 +201,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
       <div
         className={classNames(
           'composer-tools mt-3 flex items-center gap-1 @max-lg:gap-0',
-          props.rests && !collapsed && 'animate-not-yet',
+          props.collapsible && !collapsed && 'animate-not-yet',
         )}
       >
         {props.leadingAction}

@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
-import { mayTakeFocus } from '#base/mayTakeFocus.ts'
+import { isAutoFocusAllowed } from '#base/isAutoFocusAllowed.ts'
 import { createStore, useStore } from '#base/store.ts'
 import { isKeyboardInUse } from '#base/typing.ts'
 import { prefersReducedMotion } from '#base/useMediaQuery.ts'
 import { onComposerDraft, onComposerInsert, registerComposerTextGetter } from '#conversations/composerBus.ts'
 import { loadDraft, NEW_CHAT, saveDraft } from '#core/drafts.ts'
-import { onTakenInOtherTab } from '#core/otherTabs.ts'
+import { onTextRemovedInOtherTab } from '#core/otherTabs.ts'
 import { markTextKept } from '#kit/topbar/sessionEnd.ts'
 
 const SUPPORTS_FIELD_SIZING = CSS.supports('field-sizing', 'content')
@@ -38,7 +38,7 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
 
   /** Moves the focus to the text, unless another field has it or an on-screen keyboard would open. */
   function focusIfAllowed() {
-    if (isKeyboardInUse() || !mayTakeFocus()) return
+    if (isKeyboardInUse() || !isAutoFocusAllowed()) return
     area.current?.focus()
     area.current?.setSelectionRange(text.length, text.length)
   }
@@ -89,7 +89,7 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
     if (text === sent || (!isEdited.current && sent.startsWith(text))) edit('')
     else saveDraft(draftId, text)
   })
-  useEffect(() => onTakenInOtherTab(draftId ?? NEW_CHAT, (sent) => clearIfSent(sent)), [draftId])
+  useEffect(() => onTextRemovedInOtherTab(draftId ?? NEW_CHAT, (sent) => clearIfSent(sent)), [draftId])
 
   useEffect(() => registerComposerTextGetter(draftId, textStore.get), [draftId])
   useEffect(() => onComposerInsert(draftId, (addition) => insert(addition)), [draftId])

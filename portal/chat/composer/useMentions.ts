@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { type KeyboardEvent, useEffect, useState } from 'react'
-import { foldText } from '#base/text.ts'
+import { foldCaseAndAccents } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Platform } from '#core/api/platformRecords.ts'
 import type { DraftText } from './useDraftText.ts'
@@ -34,7 +34,9 @@ export function useMentions(draft: DraftText) {
   const trigger = mentionTrigger(text, caret)
   const open = trigger !== undefined && trigger.at !== dismissedAt
   const candidates = isFetching || isError ? [] : (data ?? []).filter(({ conectada }) => conectada)
-  const matches = open ? candidates.filter(({ nombre }) => foldText(nombre).includes(foldText(trigger.query))) : []
+  const matches = open
+    ? candidates.filter(({ nombre }) => foldCaseAndAccents(nombre).includes(foldCaseAndAccents(trigger.query)))
+    : []
   const highlighted = choice.text === text && choice.caret === caret ? Math.min(choice.index, matches.length - 1) : 0
   const highlight = (index: number) => setChoice({ text, caret, index })
 

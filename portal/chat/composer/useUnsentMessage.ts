@@ -11,7 +11,7 @@ import {
   type ReturnedMessage,
 } from '#conversations/composerBus.ts'
 import { NEW_CHAT } from '#core/drafts.ts'
-import { announceTaken } from '#core/otherTabs.ts'
+import { announceTextRemoved } from '#core/otherTabs.ts'
 import { useChosenCompany } from '#core/session.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -93,7 +93,7 @@ export function useUnsentMessage(draftId: string | undefined, queueId: string, t
   function takeMessage() {
     dictation.stop()
     draft.setText('')
-    announceTaken(draftId ?? NEW_CHAT, draft.text)
+    announceTextRemoved(draftId ?? NEW_CHAT, draft.text)
     attachments.clear()
     notice.show('')
     return {

@@ -59,7 +59,7 @@ export function ArtifactPanel({ selection }: { selection: ArtifactRef }) {
           <ExpandIcon />
         </IconButton>
         <DownloadLink
-          address={descarga}
+          url={descarga}
           name={nombre}
           variant="ghost"
           size="icon"

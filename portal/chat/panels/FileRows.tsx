@@ -58,7 +58,7 @@ function FileRow({ conversationId, file: { id, nombre }, kind, facts, viewTitle,
           </FileDetail>
           <div className="flex flex-wrap gap-2">
             <AskAboutFileButton conversationId={conversationId} nombre={nombre} />
-            <DownloadLink address={download} name={nombre} size="sm" />
+            <DownloadLink url={download} name={nombre} size="sm" />
           </div>
         </div>
       )}

@@ -5,7 +5,7 @@ import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
 import { inlineFileUrl, useFileView } from '#messages/files/fileView.ts'
 import { Picture } from '#messages/previews/ImagePreview.tsx'
-import { LoadingLine } from '#messages/previews/notices.tsx'
+import { PreviewLoadingLine } from '#messages/previews/notices.tsx'
 import { PdfPage, PdfPager, usePdfPages } from '#messages/previews/PdfPages.tsx'
 import { slidesOf } from '#messages/previews/previewedFile.ts'
 import { TableView } from '#messages/previews/TablePreview.tsx'
@@ -39,13 +39,13 @@ export function FileViewSnippet({
   const t = useTexts(filesTexts)
   const { data: view, isLoading, error, refetch } = useFileView(conversationId, fileId)
   const content = inlineFileUrl(conversationId, fileId)
-  if (isLoading) return <LoadingLine className="py-1" />
+  if (isLoading) return <PreviewLoadingLine className="py-1" />
 
   switch (view?.tipo) {
     case 'pdf':
       return <PdfSnippet src={content} title={t('files.pdf_title')} />
     case 'imagen':
-      return <Picture address={content} alt={nombre} className={`${BOX} max-h-64`} />
+      return <Picture url={content} alt={nombre} className={`${BOX} max-h-64`} />
     case 'planilla':
       return (
         <div className={BOX}>

@@ -1,7 +1,7 @@
 import { type CSSProperties, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react'
 import { useFocusAfterClose } from '#base/lostFocus.ts'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
-import { PANEL_BESIDE_CHAT, panelsBesideChat } from '#conversations/panels.ts'
+import { PANEL_BESIDE_CHAT, panelCountBesideChat } from '#conversations/panels.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { DialogTitle, Modal } from '#kit/dialogs/Dialog.tsx'
@@ -41,8 +41,8 @@ export function PanelFrame({ label, onClose, className, style, overlay, opensAut
   const beside = useMediaQuery(PANEL_BESIDE_CHAT) && !overlay
   useLayoutEffect(() => {
     if (!beside) return
-    panelsBesideChat.update((count) => count + 1)
-    return () => panelsBesideChat.update((count) => count - 1)
+    panelCountBesideChat.update((count) => count + 1)
+    return () => panelCountBesideChat.update((count) => count - 1)
   }, [beside])
 
   if (beside) {

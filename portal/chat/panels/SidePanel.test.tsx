@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { setFilesPanelOpen } from '#conversations/panels.ts'
 import type { AttachedFile } from '#core/api/fileRecords.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ConversationSearch } from '../topbar/ConversationSearch.tsx'
 import { PanelToggles } from '../topbar/PanelToggles.tsx'
@@ -23,7 +23,7 @@ const FILE: AttachedFile = {
 }
 
 test('if the list of files cannot be loaded, its button stays visible and the panel offers a retry', async () => {
-  let answer: () => unknown = failing(500, 'Se cortó.')
+  let answer: () => unknown = errorResponse(500, 'Se cortó.')
   fakeServer({ 'GET /api/conversations/c/archivos': () => answer() })
   setFilesPanelOpen(false)
   await renderScreen(

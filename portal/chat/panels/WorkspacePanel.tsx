@@ -12,7 +12,7 @@ import { numberLocale, useLanguage } from '#locale/language.ts'
 import { workspaceTexts } from '#locale/texts/workspace.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DownloadLink } from '#messages/files/DownloadLink.tsx'
-import { LoadingLine } from '#messages/previews/notices.tsx'
+import { PreviewLoadingLine } from '#messages/previews/notices.tsx'
 import { TextBlock } from '#messages/previews/TextPreview.tsx'
 import { PanelFrame, PanelHeader } from './PanelFrame.tsx'
 import { RowButton } from './RowButton.tsx'
@@ -56,7 +56,7 @@ function WorkspaceFile({ ruta }: { ruta: string }) {
   })
 
   function renderPreview() {
-    if (isPending) return <LoadingLine className="" />
+    if (isPending) return <PreviewLoadingLine className="" />
     if (isOutage(error)) return <FailedState error={error} onRetry={refetch} />
     if (error || data?.texto === undefined)
       return <p className="text-compact text-muted">{t('workspace.no_preview')}</p>
@@ -66,11 +66,7 @@ function WorkspaceFile({ ruta }: { ruta: string }) {
     <section aria-label={fileNameOf(ruta)} className="flex max-h-3/5 shrink-0 flex-col gap-3 border-t p-4">
       <div className="flex items-center justify-between gap-3">
         <h3 className="truncate font-semibold text-compact">{fileNameOf(ruta)}</h3>
-        <DownloadLink
-          address={apiUrl(path`/workspace/file?ruta=${ruta}&download=1`)}
-          name={fileNameOf(ruta)}
-          size="sm"
-        />
+        <DownloadLink url={apiUrl(path`/workspace/file?ruta=${ruta}&download=1`)} name={fileNameOf(ruta)} size="sm" />
       </div>
       {renderPreview()}
     </section>
@@ -95,7 +91,7 @@ export function WorkspacePanel() {
         <p className="px-2 py-3 text-muted text-note">{t('workspace.hint')}</p>
         <ScreenState
           query={list}
-          loading={<LoadingLine />}
+          loading={<PreviewLoadingLine />}
           empty={t('workspace.empty')}
           className={list.error ? 'text-warn' : ''}
         >

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { describeToolDone } from '#conversations/tools/describeTool.ts'
 import type { PlatformNamer } from '#conversations/tools/phrase.ts'
 import type { AttachedFile, GeneratedFile } from '#core/api/fileRecords.ts'
@@ -12,13 +12,16 @@ const LISTED_COLUMNS = 8
 
 export function summarizeAttachedFile({ size, paginas, filas, columnas }: AttachedFile, language: Language): string {
   const pages = paginas && textsIn(language, filesTexts)('files.pages', { n: formatNumber(paginas) })
-  return joinFacts(formatFileSize(size), pages || (filas != null && columnas.length > 0 && rowsText(filas, language)))
+  return joinWithDots(
+    formatFileSize(size),
+    pages || (filas != null && columnas.length > 0 && rowsText(filas, language)),
+  )
 }
 
 export function summarizeGeneratedFile({ formato, size, hojas }: GeneratedFile, language: Language): string {
   const sheets = hojas.length > 1 && textsIn(language, filesTexts)('files.sheets', { n: hojas.length })
   const rows = hojas[0]?.filas
-  return joinFacts(formato.toUpperCase(), formatFileSize(size), sheets || (rows && rowsText(rows, language)))
+  return joinWithDots(formato.toUpperCase(), formatFileSize(size), sheets || (rows && rowsText(rows, language)))
 }
 
 export function describeFileReading(file: AttachedFile, language: Language): string[] {

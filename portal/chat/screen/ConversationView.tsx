@@ -18,7 +18,7 @@ import { sendFromChat } from './sendFromChat.ts'
 import { TaskPill } from './TaskPill.tsx'
 import { Transcript } from './Transcript.tsx'
 import { TRANSCRIPT_COLUMN } from './TranscriptSkeleton.tsx'
-import { useChoose } from './useChoose.ts'
+import { useSendChoice } from './useSendChoice.ts'
 import { useTranscriptScroll } from './useTranscriptScroll.ts'
 import { WorkingTray } from './WorkingTray.tsx'
 import './conversation.css'
@@ -40,7 +40,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
     const last = getConversation(id).messages.findLast(isUserMessage)
     if (last && !last.unreadable) setMessageEdit({ turnId: String(last.id), text: last.text, recalled: true })
   }, [id])
-  const choose = useChoose(
+  const choose = useSendChoice(
     id,
     useCallback((text) => sendFromChat(id, text), [id]),
   )
@@ -54,10 +54,10 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
           <Transcript id={id} conversation={conversation} onChoose={choose} />
         </div>
       </section>
-      <OlderPagePill id={id} conversation={conversation} reading={scroll.away} />
+      <OlderPagePill id={id} conversation={conversation} hasScrolledUp={scroll.away} />
       {messages.filter(isUserMessage).length > 1 ? (
         <ErrorBoundary fallback={() => null}>
-          <TurnMap box={scroll.scroller.ref} messages={messages} />
+          <TurnMap scroller={scroll.scroller.ref} messages={messages} />
         </ErrorBoundary>
       ) : (
         <ScrollRail rail={scroll.rail} onJump={scroll.jump} className="inset-y-4 z-2" />

@@ -41,17 +41,17 @@ function WaitingPill({ className, children }: { className: string; children: str
   )
 }
 
-type OlderPageProps = { id: string; conversation: ConversationState; reading: boolean }
+type OlderPageProps = { id: string; conversation: ConversationState; hasScrolledUp: boolean }
 
 /**
  * Reports the loading of older messages. Floats, so that no message moves when it appears. Shows an error only to a
  * user who has scrolled up.
  */
-export function OlderPagePill({ id, conversation: { loadingOlder, olderFailed }, reading }: OlderPageProps) {
+export function OlderPagePill({ id, conversation: { loadingOlder, olderFailed }, hasScrolledUp }: OlderPageProps) {
   const t = useTexts(chatTexts, commonTexts)
   const position = 'absolute inset-x-3 top-3 mx-auto w-fit'
   if (loadingOlder) return <WaitingPill className={position}>{t('chat.loading_older')}</WaitingPill>
-  if (!olderFailed || !reading) return null
+  if (!olderFailed || !hasScrolledUp) return null
   return (
     <div role="alert" className={classNames(PILL, position, 'h-auto min-h-8.5 py-1')}>
       {t('screen.older_failed')}

@@ -11,7 +11,7 @@ function Questions() {
 }
 
 test('reopening a conversation shows what a colleague has written since', async () => {
-  onTestFinished(() => resetChatRuntime({ of: 'user' }))
+  onTestFinished(() => resetChatRuntime({ kind: 'user' }))
   const messages = [{ id: 1, role: 'user', content: '¿Qué lista va?' }]
   fakeServer({ 'GET /api/conversations/c': () => ({ messages, cursor: 0, more: false }) })
   const { router } = await renderScreen(<Questions />, { route: '/c', at: '/c' })

@@ -3,7 +3,7 @@ import { isNearEnd } from '#base/isNearEnd.ts'
 import { loadOlderMessages } from '#conversations/loading.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
 import { useScrollRail } from '#kit/lists/useScrollRail.ts'
-import { LONG_CARD, STOP_FOLLOWING_END } from '#messages/stopFollowingEnd.ts'
+import { SCROLL_TO_QUESTION, STOP_AUTO_SCROLL } from '#messages/scrollEvents.ts'
 import { getReadingPosition, type ReadingPosition, restoreReadingPosition } from './readingPosition.ts'
 
 const NEAR_TOP = 600
@@ -114,8 +114,8 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
   // events.
   useLayoutEffect(() => {
     const listening = new AbortController()
-    box.current?.addEventListener(STOP_FOLLOWING_END, () => setFollowing(false), listening)
-    box.current?.addEventListener(LONG_CARD, ({ target }) => scrollToQuestionOf(target as Element), listening)
+    box.current?.addEventListener(STOP_AUTO_SCROLL, () => setFollowing(false), listening)
+    box.current?.addEventListener(SCROLL_TO_QUESTION, ({ target }) => scrollToQuestionOf(target as Element), listening)
     return () => listening.abort()
   }, [box, setFollowing])
 

@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useRef, useState } from 'react'
 import { scrollBehavior } from '#base/useMediaQuery.ts'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
-import { fnv1aBase36 } from '#widgets/revisions.ts'
+import { fnv1aBase36 } from '#widgets/hashes.ts'
 import { VistaFrame } from '#widgets/views/VistaFrame.tsx'
 import { WidgetCard } from '#widgets/WidgetCard.tsx'
 

@@ -5,7 +5,7 @@ import type { StudioEvent } from '#core/chat/streamEvents.ts'
 import { fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { sampleWidget } from '#widgets/widgets.fixture.ts'
-import { StudioBeside, StudioToggle } from './Studio.tsx'
+import { StudioSidePanel, StudioToggle } from './Studio.tsx'
 // Preload the panel and the widgets, so that fetching them does not count towards a test's time limit.
 import './SectionStudioPanel.tsx'
 
@@ -27,7 +27,7 @@ async function openPreview() {
   await renderScreen(
     <div className="flex h-150 justify-end">
       <StudioToggle {...LIVE} />
-      <StudioBeside {...LIVE} />
+      <StudioSidePanel {...LIVE} />
     </div>,
   )
   await expect.element(page.getByRole('tab', { name: 'Pulso' })).toBeVisible()

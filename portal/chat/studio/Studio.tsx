@@ -19,7 +19,7 @@ export function StudioToggle(props: StudioProps) {
 }
 
 /** The live preview, for a screen that has no other side panel. */
-export function StudioBeside(props: StudioProps) {
+export function StudioSidePanel(props: StudioProps) {
   return (
     useStudio(props.conversationId)?.open && (
       <ErrorBoundary>

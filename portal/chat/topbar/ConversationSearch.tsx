@@ -1,6 +1,6 @@
 import { type KeyboardEvent, useEffect, useMemo, useRef, useState } from 'react'
+import { ignoreDoubleClick } from '#base/clicks.ts'
 import { useFocusAfterClose } from '#base/lostFocus.ts'
-import { ignoreDoubleClick } from '#base/press.ts'
 import { scrollBehavior } from '#base/useMediaQuery.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { IconButton } from '#core/ui/Button.tsx'
@@ -8,7 +8,7 @@ import { CloseIcon, SearchIcon } from '#locale/brivokUiIcons.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
-import { stopFollowingEnd } from '#messages/stopFollowingEnd.ts'
+import { stopAutoScroll } from '#messages/scrollEvents.ts'
 import { turnAnchorId } from '#messages/turns/turnAnchor.ts'
 import { indexOfQuery, MIN_QUERY_LENGTH, searchMessages } from './searchMessages.ts'
 
@@ -47,7 +47,7 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
 
   function goToTurn(turnId: number) {
     const turn = document.getElementById(turnAnchorId(turnId))
-    stopFollowingEnd(turn)
+    stopAutoScroll(turn)
     // Jump if older messages may still load, since their arrival would interrupt a smooth scroll.
     turn?.scrollIntoView({ block: 'center', behavior: more ? 'instant' : scrollBehavior() })
     // Move the focus to the turn that was found. A key that is still held down must not press that button.

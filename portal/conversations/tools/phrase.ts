@@ -22,7 +22,7 @@ export const quoteArg = (value: unknown, fallback = '') => (value ? `“${value}
 
 export const plainArg = (value: unknown, fallback = '') => String(value ?? '') || fallback
 
-export const plural = (count: unknown) => (count === 1 ? '' : 's')
+export const pluralSuffix = (count: unknown) => (count === 1 ? '' : 's')
 
 export const pageHost = (value: unknown) => URL.parse(asText(value))?.hostname.replace(/^www\./, '') ?? ''
 

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { DesktopLoginPage } from './DesktopLoginPage.tsx'
 import { pendingReturnPath, saveDesktopReturnPath } from './returnPath.ts'
@@ -36,7 +36,7 @@ test('if the session ends before the click, the user signs in first and then ret
   const users = [user, null]
   fakeServer({
     'GET /api/auth/status': () => ({ user: users.shift() }),
-    'POST /api/auth/desktop/authorize': failing(401),
+    'POST /api/auth/desktop/authorize': errorResponse(401),
   })
   const { router } = await show(search)
   await confirm()

@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { publicOrigin } from '../safeUrls.ts'
 import { ConfirmSignIn } from './programs/ConfirmSignIn.tsx'
-import { isValidRequest } from './programs/signInRequest.ts'
+import { isValidSignInRequest } from './programs/signInRequest.ts'
 import { clearDesktopReturnPath, saveDesktopReturnPath } from './returnPath.ts'
 import { AuthAlert, AuthNote } from './shell/AuthControls.tsx'
 import { AuthPlaceholder } from './shell/AuthPlaceholder.tsx'
@@ -23,7 +23,7 @@ export function DesktopLoginPage() {
     state: query.get('state') ?? '',
     code_challenge: query.get('code_challenge') ?? '',
   }
-  const valid = isValidRequest(request, publicOrigin())
+  const valid = isValidSignInRequest(request, publicOrigin())
   const mustSignIn = valid && status !== undefined && !status.user
 
   // Keep the return path only while the user signs in. Otherwise the start page would always send this tab here.

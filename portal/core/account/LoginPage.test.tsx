@@ -1,7 +1,7 @@
 import { QueryClient } from '@tanstack/react-query'
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { LoginPage } from './LoginPage.tsx'
 
@@ -39,7 +39,10 @@ test('while the server does not respond, a placeholder is shown instead of a bla
 })
 
 test('an error response replaces the notice from the URL and keeps the typed text, and a double submit sends one request', async () => {
-  const requests = fakeServer({ [STATUS]: failing(500), 'POST /api/auth/login': failing(401, 'Clave incorrecta.') })
+  const requests = fakeServer({
+    [STATUS]: errorResponse(500),
+    'POST /api/auth/login': errorResponse(401, 'Clave incorrecta.'),
+  })
   await show(`?error=<b>${'x'.repeat(300)}`)
   await expect.element(page.getByRole('alert')).toMatchTextContent(/^<b>x{197}$/)
 
@@ -72,7 +75,7 @@ test('switching the mode of the second step clears it, and going back keeps the 
   fakeServer({
     ...SIGNED_OUT,
     'POST /api/auth/login': { two_factor: { challenge: 'c1', kind: 'login' } },
-    'POST /api/auth/2fa/challenge': failing(401, 'Código incorrecto.'),
+    'POST /api/auth/2fa/challenge': errorResponse(401, 'Código incorrecto.'),
   })
   await show()
   await logIn()
@@ -91,7 +94,7 @@ test('switching the mode of the second step clears it, and going back keeps the 
 })
 
 test('if the key for the authenticator app does not load, the user can try again', async () => {
-  let response: () => unknown = failing(500)
+  let response: () => unknown = errorResponse(500)
   fakeServer({
     ...SIGNED_OUT,
     'POST /api/auth/login': { two_factor: { challenge: 'c1', kind: 'enroll' } },
@@ -110,7 +113,7 @@ test('if the response to enabling the second step is lost, the user is told to c
     ...SIGNED_OUT,
     'POST /api/auth/login': { two_factor: { challenge: 'c1', kind: 'enroll' } },
     'POST /api/auth/2fa/enroll/start': { qr: '', secret: 'ABC' },
-    'POST /api/auth/2fa/enroll/confirm': failing(502),
+    'POST /api/auth/2fa/enroll/confirm': errorResponse(502),
   })
   await show()
   await logIn()

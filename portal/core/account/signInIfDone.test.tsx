@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { InvitePage } from './InvitePage.tsx'
 import { LoginPage } from './LoginPage.tsx'
@@ -22,11 +22,11 @@ async function send(name: keyof typeof PAGES, done: boolean, responses: Response
   const unlessDone = (before: unknown, after: unknown) => () => (sent && done ? after : before)
   const requests = fakeServer({
     'GET /api/auth/status': unlessDone({ user: null, setup_required: true }, { user: null }),
-    'GET /api/auth/invite/t1': unlessDone({ org: 'Sur', role: 'member' }, failing(404)()),
-    'GET /api/auth/reset/t1': unlessDone({ username: 'ana@demo.test' }, failing(404)()),
+    'GET /api/auth/invite/t1': unlessDone({ org: 'Sur', role: 'member' }, errorResponse(404)()),
+    'GET /api/auth/reset/t1': unlessDone({ username: 'ana@demo.test' }, errorResponse(404)()),
     [write]: () => {
       sent = true
-      return failing(500)()
+      return errorResponse(500)()
     },
     ...responses,
   })
@@ -59,8 +59,8 @@ describe.each(['setup', 'invite', 'reset'] as const)('when the server fails, %s'
 })
 
 test.each([
-  [{ 'POST /api/auth/login': failing(401, 'Clave incorrecta.') }, 'No se pudo crear la cuenta'],
-  [{ ...ENTERS, 'POST /api/auth/setup': failing(409, 'Ya existe una cuenta.') }, 'Ya existe una cuenta.'],
+  [{ 'POST /api/auth/login': errorResponse(401, 'Clave incorrecta.') }, 'No se pudo crear la cuenta'],
+  [{ ...ENTERS, 'POST /api/auth/setup': errorResponse(409, 'Ya existe una cuenta.') }, 'Ya existe una cuenta.'],
 ])('if the account does not open, the form stays and shows the error of its own request', async (responses, reason) => {
   const { router } = await send('setup', true, responses)
   await expect.element(page.getByRole('alert')).toMatchTextContent(reason)

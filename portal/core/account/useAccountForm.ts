@@ -1,6 +1,6 @@
 import { type ChangeEvent, type SyntheticEvent, useRef, useState } from 'react'
 import { useLocation } from 'react-router'
-import { ignoreDoubleClick } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/clicks.ts'
 import { asRecord, asText } from '#base/values.ts'
 import { authTexts } from '#locale/texts/auth.ts'
 import { useTexts } from '#locale/translate.ts'

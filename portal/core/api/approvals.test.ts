@@ -9,7 +9,7 @@ import { produccionApi } from '#workspaces/production/produccionApi.ts'
 import { purchasesApi } from '#workspaces/purchases/purchasesApi.ts'
 import { inventoryApi, pricesOf } from '#workspaces/shared/inventory/inventoryApi.ts'
 import { apiClient } from './apiClient.ts'
-import { failureText } from './errors.ts'
+import { commonErrorText } from './errors.ts'
 import { invoicingApi } from './invoicing/invoicingApi.ts'
 import { ledgerApi } from './ledgerApi.ts'
 
@@ -223,7 +223,7 @@ test.each<[string, Approval]>([
     let now: Row = { ...shown, ...change }
     const requests = fakeServer({ [`GET /api/${endpoint}`]: () => reply(now) })
     const sent = () => requests.filter(({ method }) => method !== 'GET')
-    await expect(approve(shown as never)).rejects.toThrow(failureText('c.cambiado'))
+    await expect(approve(shown as never)).rejects.toThrow(commonErrorText('c.cambiado'))
     expect(sent()).toEqual([])
     // Fields that the user did not see may change with every request. Otherwise nothing could ever be approved.
     now = { leidoEn: Date.now(), ...Object.fromEntries(Object.entries(shown).reverse()), id: shown.id }
@@ -251,5 +251,5 @@ test('if no company is chosen any more, a payment asks for one instead of report
   chooseCompany(null)
   fakeServer({ 'GET /api/purchases/pagos': { pagos: [{ id: 'of-another', supplierId: 's' }] } })
   const registered = purchasesApi.registrarPago({ ...PAYMENT, orderId: null }, confirmCompany, { data: [] })
-  await expect(registered).rejects.toThrow(failureText('c.que_empresa'))
+  await expect(registered).rejects.toThrow(commonErrorText('c.que_empresa'))
 })

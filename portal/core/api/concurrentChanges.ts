@@ -1,5 +1,5 @@
 import { isDeepEqual, threeWayMerge } from '#base/threeWayMerge.ts'
-import { failureText } from './errors.ts'
+import { commonErrorText } from './errors.ts'
 
 declare const MERGED: unique symbol
 
@@ -24,7 +24,7 @@ export async function mergeWithNewest<Values extends object, Body = Values>(
 }
 
 /** Returns a function that refetches a list and finds the record with this id in it. */
-export const rowFetcher =
+export const createRowFetcher =
   <Row extends { id?: string }>(id: string | undefined, fetchRows: () => Promise<Row[]>) =>
   async () =>
     id ? (await fetchRows()).find((row) => row.id === id) : undefined
@@ -33,7 +33,7 @@ export const rowFetcher =
  * Throws if a colleague has changed the data that the user saw. Call it before a write that is right only for that
  * data. The action then refetches the data, so that the user sees the change.
  */
-export function assertUnchanged(now: unknown, shown: unknown, message = failureText('c.cambiado')) {
+export function assertUnchanged(now: unknown, shown: unknown, message = commonErrorText('c.cambiado')) {
   if (!isDeepEqual(now, shown)) throw new Error(message)
 }
 
@@ -87,7 +87,7 @@ export async function assertRowUnchanged<Row extends { id?: string }>(
   fetchRows: () => Promise<Row[]>,
   fields: Array<keyof Row>,
 ) {
-  const now = await rowFetcher(shown.id, fetchRows)()
+  const now = await createRowFetcher(shown.id, fetchRows)()
   assertUnchanged(
     now && fields.map((field) => now[field]),
     fields.map((field) => shown[field]),

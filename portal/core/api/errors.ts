@@ -1,10 +1,10 @@
-import { endSentence } from '#base/text.ts'
+import { addFullStop } from '#base/text.ts'
 import { screenLanguage } from '#locale/language.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { type TextKey, textsIn } from '#locale/translate.ts'
 
 /** Returns an error text in the language of the screen, for errors for which the screen has no text of its own. */
-export const failureText = (key: TextKey<typeof commonTexts>) => textsIn(screenLanguage(), commonTexts)(key)
+export const commonErrorText = (key: TextKey<typeof commonTexts>) => textsIn(screenLanguage(), commonTexts)(key)
 
 /** The generic text of an error: its HTTP status, "the server is restarting", or a general sentence. */
 type GenericMessage = 'status' | 'restart' | 'general'
@@ -20,7 +20,7 @@ export class RequestError extends Error {
 const listeners = new Set<() => void>()
 
 /** Calls `listener` after every response with status 401, because the session may have ended. */
-export function onUnauthorised(listener: () => void) {
+export function onUnauthorized(listener: () => void) {
   listeners.add(listener)
   return () => void listeners.delete(listener)
 }
@@ -59,7 +59,7 @@ export class NetworkError extends RequestError {
   override name = 'NetworkError'
 
   constructor(cause?: unknown, text: TextKey<typeof commonTexts> = 'c.sin_conexion') {
-    super(failureText(text), { cause })
+    super(commonErrorText(text), { cause })
   }
 }
 
@@ -95,10 +95,10 @@ const isUnreadableFile = (error: unknown) =>
 function explainError(error: unknown): string {
   const genericMessage = error instanceof RequestError && error.genericMessage
   if (genericMessage === 'status') return ''
-  if (isUnreadableFile(error)) return failureText('c.archivo_ilegible')
+  if (isUnreadableFile(error)) return commonErrorText('c.archivo_ilegible')
   // The messages of these errors suggest trying again, which is wrong if the write may have been done.
   const suggestsRetry = error instanceof NetworkError || genericMessage === 'restart'
-  if (suggestsRetry && isOutcomeUnknown(error)) return failureText('c.sin_respuesta')
+  if (suggestsRetry && isOutcomeUnknown(error)) return commonErrorText('c.sin_respuesta')
   return error instanceof Error ? error.message : ''
 }
 
@@ -107,10 +107,10 @@ function explainError(error: unknown): string {
  * `advice` is added if nobody knows whether the write was done. By default it says to look at the data first.
  */
 export function errorMessage(error: unknown, fallback?: string, advice?: string): string {
-  const generalText = failureText('c.fallo')
+  const generalText = commonErrorText('c.fallo')
   const textWithStatus = error instanceof ApiError ? generalText.replace('.', ` (Error ${error.status}).`) : generalText
   const reason = explainError(error) || fallback || textWithStatus
-  return isOutcomeUnknown(error) ? `${endSentence(reason)} ${advice ?? failureText('c.quizas_hecho')}` : reason
+  return isOutcomeUnknown(error) ? `${addFullStop(reason)} ${advice ?? commonErrorText('c.quizas_hecho')}` : reason
 }
 
 /** Returns `lead`, a sentence that says what failed, followed by the reason if there is one. */

@@ -6,7 +6,7 @@ import type { PortalSubmission } from '#workspaces/client-portal/records.ts'
 import { apiClient } from './apiClient.ts'
 import type { Channel, ScheduledReport } from './channelRecords.ts'
 import type { CrmActivity, CrmDeal } from './crm.ts'
-import { failureText } from './errors.ts'
+import { commonErrorText } from './errors.ts'
 import { invoicingApi } from './invoicing/invoicingApi.ts'
 import type { ObjectPendingChange } from './objectRecords.ts'
 import type { PersonalSubscription } from './personalFinanceRecords.ts'
@@ -200,5 +200,5 @@ test('if two users restore the previous version of a reader, it goes back only o
   const reader = (await apiClient.scrapers()).find(({ version }) => version > 2) as ScraperRecord
   const setBack = () => apiClient.updateScraper(reader, { volver_version_anterior: true })
   await setBack()
-  await expect(setBack()).rejects.toThrow(failureText('c.cambiado'))
+  await expect(setBack()).rejects.toThrow(commonErrorText('c.cambiado'))
 })

@@ -30,7 +30,7 @@ export type PromotionsSummary = PromotionCosts & {
 }
 
 /** Sales by number of installments. `clave` is `1`, `2_3`, `4_6`, `7_mas` or `sin_cuotas`. */
-export type InstalmentTierRow = Sold & { clave: string; etiqueta: string; alicuota_efectiva: Figure }
+export type InstallmentTierRow = Sold & { clave: string; etiqueta: string; alicuota_efectiva: Figure }
 
 type Plan = {
   plataforma_nombre: string
@@ -83,7 +83,7 @@ export type PromotedSaleRow = Plan &
 export type PromotionsWorkspaceData = WorkspacePage<PromotedSaleRow> & {
   /** Missing if there were no sales in promotion. */
   resumen?: PromotionsSummary | null
-  mix_cuotas: InstalmentTierRow[]
+  mix_cuotas: InstallmentTierRow[]
   por_plan: PromotionPlanRow[]
   por_sucursal: PromotionBreakdownRow[]
   por_tarjeta: PromotionBreakdownRow[]

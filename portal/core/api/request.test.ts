@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { del, get, path, post, postReadOnly, put } from './call.ts'
 import { runCompanySwitch } from './companySwitch.ts'
 import { AuthRequired, errorMessage, isOutcomeUnknown, NetworkError, withReason } from './errors.ts'
@@ -20,7 +20,7 @@ async function outcome(request: Promise<unknown>) {
 const offline = () => Promise.reject(new TypeError('Failed to fetch'))
 
 test('a GET is retried while the server restarts', async () => {
-  const requests = fakeServer({ 'GET /api/x': () => (requests.length <= 3 ? failing(503)() : { total: 1 }) })
+  const requests = fakeServer({ 'GET /api/x': () => (requests.length <= 3 ? errorResponse(503)() : { total: 1 }) })
   expect(await outcome(get(path`/x`, anyResponse))).toEqual({ result: { total: 1 }, ms: 6000 })
 })
 
@@ -47,7 +47,7 @@ test('a company switch waits for running writes, their retries and the writes th
   void post(path`/x`).then(() => post(path`/x`))
   expect((await outcome(runCompanySwitch(async () => {}))).ms).toBeGreaterThanOrEqual(4000)
 
-  const requests = fakeServer({ 'DELETE /api/x': () => (requests.length <= 5 ? failing(503)() : {}) })
+  const requests = fakeServer({ 'DELETE /api/x': () => (requests.length <= 5 ? errorResponse(503)() : {}) })
   void del(path`/x`)
   expect((await outcome(runCompanySwitch(async () => requests.length))).result).toBe(6)
 
@@ -61,7 +61,7 @@ test('a write that began in one company is not sent in the next, neither after a
     new Promise((send) => setTimeout(() => send(response()), ms))
   const requests = fakeServer({
     'GET /api/x': after(12_000, () => Response.json({})),
-    'PUT /api/x': after(15_000, failing(504)),
+    'PUT /api/x': after(15_000, errorResponse(504)),
   })
   const afterSlowGet = runUserAction(() => get(path`/x`, anyResponse).then(() => post(path`/x`)))
   const repeated = runUserAction(() => put(path`/x`))
@@ -88,7 +88,7 @@ test('a write that the user confirmed for one company is not sent in the next, e
 })
 
 test('a request that is aborted between two attempts rejects with the reason of the abort', async () => {
-  const requests = fakeServer({ 'GET /api/x': failing(502) })
+  const requests = fakeServer({ 'GET /api/x': errorResponse(502) })
   const controller = new AbortController()
   setTimeout(() => controller.abort('left'), 500)
   expect(await outcome(get(path`/x`, anyResponse, controller.signal))).toEqual({ result: 'left', ms: 500 })
@@ -100,13 +100,17 @@ const brokenOff = () => new Response(new ReadableStream({ pull: (body) => body.e
 test.each([
   [
     'a gateway failure',
-    failing(503),
+    errorResponse(503),
     { status: 503, message: 'Estamos actualizando BRIVOK. Probá de nuevo en unos segundos.' },
   ],
-  ['a gateway failure with a text', failing(502, 'ARCA no responde'), { status: 502, message: 'ARCA no responde' }],
-  ['an error response without a text', failing(409), { status: 409, message: 'HTTP 409' }],
+  [
+    'a gateway failure with a text',
+    errorResponse(502, 'ARCA no responde'),
+    { status: 502, message: 'ARCA no responde' },
+  ],
+  ['an error response without a text', errorResponse(409), { status: 409, message: 'HTTP 409' }],
   ['a successful status with an error field', { error: 'Sin saldo' }, { status: 200, message: 'Sin saldo' }],
-  ['a lost session', failing(401, 'x'), { name: 'AuthRequired', status: 401 }],
+  ['a lost session', errorResponse(401, 'x'), { name: 'AuthRequired', status: 401 }],
   ['a response that breaks off', brokenOff, { name: 'NetworkError' }],
 ])('%s is an error', async (_, response, failure) => {
   fakeServer({ 'POST /api/x': response })
@@ -114,7 +118,7 @@ test.each([
 })
 
 test.each([
-  ['a server error', failing(500)],
+  ['a server error', errorResponse(500)],
   ['no response', offline],
   ["a proxy's page", () => new Response('<html>')],
   ['an incomplete response', () => new Response('{"id": 7, "nomb')],
@@ -132,7 +136,7 @@ test.each([
 test('a DELETE that gets a 404 fails, unless its own earlier attempt may have deleted the record', async () => {
   fakeServer()
   await expect(del(path`/x`)).rejects.toMatchObject({ status: 404 })
-  const requests = fakeServer({ 'DELETE /api/x': () => (requests.length === 1 ? offline() : failing(404)()) })
+  const requests = fakeServer({ 'DELETE /api/x': () => (requests.length === 1 ? offline() : errorResponse(404)()) })
   expect((await outcome(del(path`/x`))).result).toEqual({})
 })
 
@@ -148,7 +152,7 @@ test('a record with an error field and a response without a body are data', asyn
 })
 
 test('a wrong password does not count as a lost session', async () => {
-  const requests = fakeServer({ 'POST /api/auth/login': failing(401, 'Clave incorrecta') })
+  const requests = fakeServer({ 'POST /api/auth/login': errorResponse(401, 'Clave incorrecta') })
   const { result } = await outcome(post(path`/auth/login`, {}))
   expect(result).not.toBeInstanceOf(AuthRequired)
   expect(result).toMatchObject({ status: 401, message: 'Clave incorrecta' })
@@ -164,7 +168,7 @@ test("a chosen file that cannot be read shows our own message instead of the bro
 })
 
 test('an error response without a text shows more than its status, and a restart does not suggest repeating a write', async () => {
-  fakeServer({ 'POST /api/x': failing(409), 'POST /api/y': failing(503) })
+  fakeServer({ 'POST /api/x': errorResponse(409), 'POST /api/y': errorResponse(503) })
   const error = await post(path`/x`).catch((failure) => failure)
   expect(errorMessage(error, 'No pudimos cargar el stock.')).toBe('No pudimos cargar el stock.')
   expect(errorMessage(error)).toMatch(/^No pudimos .*409\)\.$/)

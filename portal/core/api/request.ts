@@ -1,7 +1,7 @@
 import { asRecord, asText, isRecord, parseJson } from '#base/values.ts'
 import { getLanguage } from '#locale/language.ts'
 import { delayCompanySwitch, trackCompany } from './companySwitch.ts'
-import { ApiError, AuthRequired, failureText, NetworkError, UnexpectedResponse } from './errors.ts'
+import { ApiError, AuthRequired, commonErrorText, NetworkError, UnexpectedResponse } from './errors.ts'
 import { apiUrl, type RequestPath } from './path.ts'
 import type { RequestOptions } from './requestMethods.ts'
 import { parseResponse } from './responseChecks.ts'
@@ -90,7 +90,7 @@ function getBodyOrThrow({ status, ok, body }: JsonResponse, path: RequestPath): 
   const errorBody = asRecord(body)
   const text = asText(errorBody.error)
   if (text || !GATEWAY_STATUSES.includes(status)) throw new ApiError(status, text, errorBody)
-  throw new ApiError(status, failureText('c.actualizando'), errorBody, 'restart')
+  throw new ApiError(status, commonErrorText('c.actualizando'), errorBody, 'restart')
 }
 
 /** Sends a request, and repeats it while the server restarts if that is safe. A GET fails after 30 seconds in total. */

@@ -1,4 +1,4 @@
-import { failureText } from './errors.ts'
+import { commonErrorText } from './errors.ts'
 
 export function abortableDelay(ms: number, signal?: AbortSignal | null): Promise<void> {
   return new Promise((resolve, reject) => {
@@ -25,7 +25,7 @@ export function withTimeout<T>(
   let timer: ReturnType<typeof setTimeout>
   return new Promise<T>((resolve, reject) => {
     timer = setTimeout(() => {
-      reject(new Error(failureText('c.demora')))
+      reject(new Error(commonErrorText('c.demora')))
       limit.abort()
     }, limitMs)
     run(signal ? AbortSignal.any([signal, limit.signal]) : limit.signal).then(resolve, reject)

@@ -1,9 +1,9 @@
-import { ignoreDoubleClick } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/clicks.ts'
 import { isDeepEqual } from '#base/threeWayMerge.ts'
 import { queryClient } from '../queryClient.ts'
 import type { Id, VersionedChange } from './commonRecords.ts'
 import { trackCompany } from './companySwitch.ts'
-import { failureText, isOutage, RequestError, UnexpectedResponse } from './errors.ts'
+import { commonErrorText, isOutage, RequestError, UnexpectedResponse } from './errors.ts'
 import type { CurrentUser } from './sessionRecords.ts'
 import { withTimeout } from './timing.ts'
 
@@ -74,9 +74,9 @@ export async function confirmCompanyOnce(confirmCompany: ConfirmCompany | false)
   if (!confirmCompany) return false
   if (!(await confirmCompany())) throw new CancelledByUser()
   // The caller would get the data of all companies.
-  if (mustChooseCompany()) throw new Error(failureText('c.que_empresa'))
+  if (mustChooseCompany()) throw new Error(commonErrorText('c.que_empresa'))
   const isSameCompany = trackCompany()
-  return async () => isSameCompany() || Promise.reject(new Error(failureText('c.otra_empresa')))
+  return async () => isSameCompany() || Promise.reject(new Error(commonErrorText('c.otra_empresa')))
 }
 
 /** For each running user action, whether the company is still the one in which it began. */
@@ -120,7 +120,7 @@ export async function sendWrite<Reply>(
     throw new Error('Nobody is told how this write ends. Run it in useAction')
   // The user started this action in another company, with that company's data.
   if (runningActions.size && ![...runningActions].some((isSameCompany) => isSameCompany()))
-    throw new Error(failureText('c.otra_empresa'))
+    throw new Error(commonErrorText('c.otra_empresa'))
   const isSameCompany = trackCompany()
   ignoreDoubleClick()
   try {
@@ -136,7 +136,7 @@ export async function sendWrite<Reply>(
       error.repeatRisk = options.notIdempotent || (method === 'POST' && !options.idempotent) ? 'duplicate' : 'none'
     // The error's own text leaves open whether the write was done, but now we know that it was not.
     else if (error instanceof UnexpectedResponse)
-      Object.assign(error, { message: failureText('c.fallo'), genericMessage: 'general' })
+      Object.assign(error, { message: commonErrorText('c.fallo'), genericMessage: 'general' })
     throw error
   }
 }

@@ -1,12 +1,12 @@
 import { asRecord, asText, parseJson } from '#base/values.ts'
-import { AuthRequired, ChatHttpError, failureText } from '../api/errors.ts'
+import { AuthRequired, ChatHttpError, commonErrorText } from '../api/errors.ts'
 import { apiUrl, path } from '../api/path.ts'
 import { fetchBeforeSwitch, GATEWAY_STATUSES, screenHeaders } from '../api/request.ts'
 import { abortableDelay } from '../api/timing.ts'
 import { type ChatSendOptions, chatRequestBody } from './chatRequest.ts'
 import { checkHistoryPage } from './checkRecords.ts'
+import { fetchPagesBackToQuestion } from './fetchHistory.ts'
 import { findSentRecord, type RecordId } from './historyRecords.ts'
-import { readBackToQuestion } from './readHistory.ts'
 import { type ChatStreamEvent, readEventStream } from './streamEvents.ts'
 
 const MAX_WAITS = 8
@@ -16,7 +16,7 @@ type SendOptions = ChatSendOptions & {
   /** The ids of the user messages that were in the conversation before this one. */
   knownIds?: RecordId[]
   /** Called if the server may have received the message. A later 401 then does not prove that it was rejected. */
-  onDoubt?: () => void
+  onOutcomeUnknown?: () => void
 }
 
 export const isRunActive = (status: string | undefined) => status === 'queued' || status === 'running'
@@ -51,7 +51,7 @@ async function checkDelivery(conversationId: string, text: string, { signal, kno
     const response = await fetch(apiUrl(path`/conversations/${conversationId}`), { signal })
     if (response.status === 401) throw new AuthRequired()
     if (!response.ok) return 'unknown'
-    const page = await readBackToQuestion(conversationId, checkHistoryPage(await response.json()), signal)
+    const page = await fetchPagesBackToQuestion(conversationId, checkHistoryPage(await response.json()), signal)
     if (findSentRecord(page.messages, text, knownIds)) return 'recorded'
     // The running answer may belong to this very message, which is not stored yet.
     return page.en_curso ? 'unknown' : 'absent'
@@ -76,8 +76,8 @@ export async function* sendChatMessage(
   for (let waits = 0; !(response.ok && response.body); waits += 1) {
     // On a retry, a 4xx may only mean that the first attempt has arrived after all.
     if (response.status < 500 && !waits) throw await errorFromResponse(response)
-    send.onDoubt?.()
-    if (waits === MAX_WAITS) throw new Error(failureText('c.actualizando'))
+    send.onOutcomeUnknown?.()
+    if (waits === MAX_WAITS) throw new Error(commonErrorText('c.actualizando'))
     await abortableDelay(Math.min(1500 * (waits + 1), 5000), send.signal)
     const delivery = await checkDelivery(conversationId, text, send)
     if (delivery === 'recorded') return yield* resumeChatStream(conversationId, send.signal)

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { useNavigate, useParams } from 'react-router'
-import { connectorBySlug } from './catalogue.ts'
+import { connectorBySlug } from './catalog.ts'
 import { rememberConnection } from './connectionIntent.ts'
 
 export function ConnectionEntry() {

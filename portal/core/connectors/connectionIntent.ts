@@ -1,7 +1,7 @@
 import { sessionStore } from '#base/storage.ts'
 import { asRecord } from '#base/values.ts'
 import { CONNECTION_INTENT_KEY } from '../session.ts'
-import { type Connector, connectorBySlug } from './catalogue.ts'
+import { type Connector, connectorBySlug } from './catalog.ts'
 
 /** How long the choice is remembered: long enough to sign up, but too short to affect a later sign-in in this tab. */
 const LIFE_MS = 20 * 60_000

@@ -1,6 +1,6 @@
 import { StrictMode } from 'react'
 import { expect, test } from 'vitest'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ForgotPasswordPage } from '../account/ForgotPasswordPage.tsx'
 import { AccessRequestPage } from './AccessRequestPage.tsx'
@@ -11,7 +11,7 @@ import { WhatsappLinking } from './whatsapp/WhatsappLinking.tsx'
 const TOKEN = 'a'.repeat(43)
 
 test.each([
-  ['an error response', failing(429, 'Demasiados pedidos.'), 'Demasiados pedidos.'],
+  ['an error response', errorResponse(429, 'Demasiados pedidos.'), 'Demasiados pedidos.'],
   ['an error response without a body', () => new Response(null, { status: 500 }), 'We could not save your message'],
   ['an HTML page instead of the response', () => new Response('<html>'), 'We could not save your message'],
   ['no response', () => Promise.reject(new TypeError('Failed to fetch')), 'We could not connect'],
@@ -64,7 +64,7 @@ test('the trial starts once, shortens a long request, and leaves the welcome tou
 })
 
 test.each([
-  [failing(429, 'No quedan pruebas por hoy.'), 'No quedan pruebas por hoy.'],
+  [errorResponse(429, 'No quedan pruebas por hoy.'), 'No quedan pruebas por hoy.'],
   [() => new Response(null, { status: 500 }), 'No pudimos abrir la prueba. Probá de nuevo en un momento.'],
 ])(
   'if the trial does not start, the page says why and offers to sign up or try again: case %#',
@@ -88,7 +88,7 @@ test('an incomplete WhatsApp token is replaced by the stored one, and a rejected
   sessionStorage.setItem('brivok.whatsapp-token', TOKEN)
   const requests = fakeServer({
     'GET /api/auth/status': { user: { name: 'Ana', username: 'ana', org: 'Sur' } },
-    'POST /api/whatsapp/link': failing(400, 'Este enlace venció.'),
+    'POST /api/whatsapp/link': errorResponse(400, 'Este enlace venció.'),
   })
   const screen = await renderScreen(<WhatsappLinking />, { at: `/whatsapp-login#${'b'.repeat(42)}` })
   await expect.element(screen.getByRole('alert')).toHaveTextContent('Este enlace venció.')

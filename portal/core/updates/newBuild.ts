@@ -53,6 +53,6 @@ export function startNewBuildWatcher() {
 const reload = () => location.reload()
 
 /** Reloads the page if the server responds. Otherwise the browser's error page would replace the whole program. */
-export const reloadIfServed = async () => (await fetchServedScriptPath()) && reload()
+export const reloadIfServerResponds = async () => (await fetchServedScriptPath()) && reload()
 
 export const useNewBuild = () => ({ available: useStore(available), apply: reload })

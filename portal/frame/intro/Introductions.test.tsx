@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { markWelcomeSeen, welcomeSeen } from '#core/welcomeFlag.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { Introductions } from './Introductions.tsx'
 
@@ -33,7 +33,7 @@ test('the tour is shown once, and after it the announcements, one at a time', as
 
 test('an announcement closes even if marking it as read fails, which the user can retry', async () => {
   markWelcomeSeen('ana')
-  const mark = vi.fn().mockImplementationOnce(failing(500))
+  const mark = vi.fn().mockImplementationOnce(errorResponse(500))
   fakeServer({ ...announce({ id: 'a', title: 'Primero' }), 'POST /api/announcements/a/read': mark })
   await renderScreen(<Introductions userKey="ana" />)
   await button('Cerrar anuncio').click()

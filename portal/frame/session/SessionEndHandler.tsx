@@ -13,8 +13,8 @@ import { FrameSkeleton } from './FrameSkeleton.tsx'
 import { forgetLastCompany, forgetLastUser } from './lastUser.ts'
 
 function nextPageAfter(sessionEnd: SessionEnd): string {
-  if (sessionEnd.of === 'company') return '/'
-  return sessionEnd.of === 'session' && sessionEnd.setupRequired ? '/setup' : '/login'
+  if (sessionEnd.kind === 'company') return '/'
+  return sessionEnd.kind === 'session' && sessionEnd.setupRequired ? '/setup' : '/login'
 }
 
 /**
@@ -22,8 +22,8 @@ function nextPageAfter(sessionEnd: SessionEnd): string {
  * download.
  */
 function signInMessageFor(sessionEnd: SessionEnd) {
-  if (sessionEnd.of !== 'session' || !sessionEnd.open) return undefined
-  return textsIn(getLanguage(), sessionTexts)(sessionEnd.typed ? 'session.ended_typed' : 'session.ended')
+  if (sessionEnd.kind !== 'session' || !sessionEnd.wasOpen) return undefined
+  return textsIn(getLanguage(), sessionTexts)(sessionEnd.textKept ? 'session.ended_typed' : 'session.ended')
 }
 
 const finishSessionEnd = () => sessionEndStore.set(null)
@@ -45,10 +45,10 @@ export function SessionEndHandler({ sessionEnd }: { sessionEnd: SessionEnd }) {
     closeSettings()
     closeMobileNav()
     closeTopBarDialog()
-    if (sessionEnd.of !== 'session') resetChatRuntime(sessionEnd)
-    if (sessionEnd.of === 'company') forgetLastCompany()
+    if (sessionEnd.kind !== 'session') resetChatRuntime(sessionEnd)
+    if (sessionEnd.kind === 'company') forgetLastCompany()
     else localStore.remove(SESSION_HINT_KEY)
-    if (sessionEnd.of === 'user') forgetLastUser()
+    if (sessionEnd.kind === 'user') forgetLastUser()
     return finishSessionEnd
   }, [cache, sessionEnd])
 

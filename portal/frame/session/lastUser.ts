@@ -26,5 +26,5 @@ export function clearPreviousUserData(cache: QueryClient, next: FrameUser, previ
   if (!previous || previous.userKey === next.userKey) return
   resetCachedData(cache)
   const claimed = previous.invitado && !next.invitado
-  if (!claimed) resetChatRuntime({ of: 'user', keepNewChatDraft: next.invitado })
+  if (!claimed) resetChatRuntime({ kind: 'user', keepNewChatDraft: next.invitado })
 }

@@ -39,10 +39,10 @@ export function useClientSwitchCheck() {
     const to = clients.find(({ actual }) => actual)
     if (!isMounted() || !from || !to) return
     const sessionEnd: SessionEnd = {
-      of: 'company',
+      kind: 'company',
       from: String(from.org_id),
       to: String(to.org_id),
-      elsewhere: true,
+      inOtherTab: true,
     }
     await runCompanySwitch(async () => sessionEndStore.set(sessionEnd))
   }

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { useNavigate } from 'react-router'
 import { sessionStore } from '#base/storage.ts'
-import type { ConnectionTarget } from '#core/connectors/catalogue.ts'
+import type { ConnectionTarget } from '#core/connectors/catalog.ts'
 import { focusConnection } from '#core/connectors/connectionFocus.ts'
 import { CONNECTION_INTENT_KEY } from '#core/session.ts'
 import { openSettings } from '#kit/navStore.ts'

@@ -4,7 +4,7 @@ import { page } from 'vitest/browser'
 import { localStore } from '#base/storage.ts'
 import { switchFirmCompany } from '#kit/topbar/sessionChanges.ts'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { useSession } from './useSession.ts'
 
@@ -70,7 +70,7 @@ test('a tab follows the switch to another client even if the server cannot list 
   await switchFirmCompany(cache, 2)
   sessionEndStore.set(null)
 
-  firm = failing(500)
+  firm = errorResponse(500)
   org = 'Ribera'
   await cache.refetchQueries({ queryKey: ['me'] })
   await expect.poll(sessionEndStore.get).toEqual({ of: 'company', from: '1', to: '2', elsewhere: true })

@@ -1,7 +1,7 @@
 import { type Query, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { localStore } from '#base/storage.ts'
-import { AuthRequired, onUnauthorised } from '#core/api/errors.ts'
+import { AuthRequired, onUnauthorized } from '#core/api/errors.ts'
 import type { CurrentUser } from '#core/api/sessionRecords.ts'
 import { type FrameUser, lastUser } from '#core/lastUser.ts'
 import { authStatusQuery, infoQuery, meQuery } from '#core/session.ts'
@@ -64,7 +64,7 @@ export function useSession(): Session {
   const invitado = me?.invitado === true
 
   // The 401 response to this query itself arrives while the query is still running, and so does not restart it.
-  useEffect(() => onUnauthorised(() => void refetch({ cancelRefetch: false })), [refetch])
+  useEffect(() => onUnauthorized(() => void refetch({ cancelRefetch: false })), [refetch])
   useEffect(() => onUserChangeInOtherTab(() => void refetch()), [refetch])
   useEffect(() => followCompanySwitches(cache), [cache])
   const clientChange = useClientSwitchCheck()
@@ -79,7 +79,9 @@ export function useSession(): Session {
     if (!lost) return
     const signedOutElsewhere = admitted && !lastUser()
     const setupRequired = Boolean(cache.getQueryData(authStatusQuery.queryKey)?.setup_required)
-    sessionEndStore.set(signedOutElsewhere ? { of: 'user' } : { of: 'session', setupRequired, open: Boolean(admitted) })
+    sessionEndStore.set(
+      signedOutElsewhere ? { kind: 'user' } : { kind: 'session', setupRequired, wasOpen: Boolean(admitted) },
+    )
   }, [lost, cache, admitted])
 
   // The screens of a new user are rendered only after this, so they never read what the previous user has left.

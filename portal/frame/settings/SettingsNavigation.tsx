@@ -1,4 +1,4 @@
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Segment, Segments } from '#kit/fields/Segments.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
@@ -79,7 +79,7 @@ export function NarrowSettingsNavigation({ groups, current }: Props) {
       >
         {groups.map(({ label, tabs }) => (
           <optgroup key={label} label={t(label)}>
-            {optionsOf(tabs.map((tab) => [tab.id, t(tab.label)]))}
+            {renderOptions(tabs.map((tab) => [tab.id, t(tab.label)]))}
           </optgroup>
         ))}
       </Select>

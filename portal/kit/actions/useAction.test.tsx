@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { path, post } from '#core/api/call.ts'
 import { runCompanySwitch } from '#core/api/companySwitch.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ConfirmDialogHost } from '../dialogs/ConfirmDialogHost.tsx'
 import { Dialog } from '../dialogs/Dialog.tsx'
@@ -65,7 +65,7 @@ test.each([
 ])(
   'asks before repeating an action whose response was lost, also after a later error response (advice: %s)',
   async (advice, told, asked) => {
-    const answers = [failing(500, 'Se cayó'), failing(409, 'Ahora no')]
+    const answers = [errorResponse(500, 'Se cayó'), errorResponse(409, 'Ahora no')]
     const requests = fakeServer({ 'POST /api/Ana': () => answers[requests.length - 1]?.() })
     await renderScreen(
       <>
@@ -112,7 +112,7 @@ test.each(['the user leaves the screen', 'another company is chosen'])(
     fakeServer({ 'POST /api/Ana': () => answer.promise })
     await renderScreen(<Frame />)
     await approve.click()
-    const respond = () => answer.resolve(failing(409, 'Ya está cerrada.')())
+    const respond = () => answer.resolve(errorResponse(409, 'Ya está cerrada.')())
     if (way === 'the user leaves the screen') await leave().then(respond)
     else {
       respond()
@@ -132,8 +132,8 @@ test('an error response that arrives after the user has signed out is not shown 
   await renderScreen(<Frame />)
   await approve.click()
   await leave()
-  answers[0]?.resolve(failing(409, 'Es de Ana.')())
-  answers[1]?.resolve(failing(409, 'Ya está cerrada.')())
+  answers[0]?.resolve(errorResponse(409, 'Es de Ana.')())
+  answers[1]?.resolve(errorResponse(409, 'Ya está cerrada.')())
   await expect.element(told).toHaveTextContent('Sueldos: Ya está cerrada.')
 })
 
@@ -142,7 +142,7 @@ test('if refetching removes the row that shows an error, its dialog shows the er
   fakeServer({
     'POST /api/Ana'() {
       rows = 0
-      return failing(409, 'Ya es administradora.')()
+      return errorResponse(409, 'Ya es administradora.')()
     },
   })
   function Row() {

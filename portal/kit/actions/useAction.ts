@@ -1,6 +1,6 @@
 import { QueryClientContext } from '@tanstack/react-query'
 import { use, useCallback, useEffect, useRef, useState } from 'react'
-import { ignoreDoubleClick } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/clicks.ts'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { isSwitchingCompany } from '#core/api/companySwitch.ts'
 import { errorMessage, isOutcomeUnknown } from '#core/api/errors.ts'

@@ -1,6 +1,6 @@
 import { Dialog as Primitive } from 'radix-ui'
 import { type ComponentProps, type ReactNode, useRef, useState } from 'react'
-import { ignoreDoubleClick } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/clicks.ts'
 import { useStore } from '#base/store.ts'
 import { isSwitchingCompany } from '#core/api/companySwitch.ts'
 import { classNames } from '#core/ui/classNames.ts'
@@ -70,7 +70,7 @@ function returnFocus(opener: Focusable) {
 
 type ContentProps = ComponentProps<typeof Primitive.Content> & {
   /** Finds the element to focus after closing, if the one that opened the dialog is gone or disabled by then. */
-  findRefuge?: () => HTMLElement | null | undefined
+  findFallbackFocus?: () => HTMLElement | null | undefined
 }
 
 const HANDLES_ESCAPE = '[data-keeps-escape], [type=search]:not(:placeholder-shown)'
@@ -79,7 +79,7 @@ const HANDLES_ESCAPE = '[data-keeps-escape], [type=search]:not(:placeholder-show
 const keepOpenWhileEditing = (event: KeyboardEvent) =>
   event.target instanceof Element && event.target.matches(HANDLES_ESCAPE) && event.preventDefault()
 
-function DialogContent({ onCloseAutoFocus, findRefuge, ...props }: ContentProps) {
+function DialogContent({ onCloseAutoFocus, findFallbackFocus, ...props }: ContentProps) {
   const [openers] = useState(findFocusCandidates)
   return (
     <Primitive.Content
@@ -92,8 +92,9 @@ function DialogContent({ onCloseAutoFocus, findRefuge, ...props }: ContentProps)
       onCloseAutoFocus={(event) => {
         onCloseAutoFocus?.(event)
         if (event.defaultPrevented || document.activeElement !== document.body) return
-        const canGetFocus = (element: Focusable) => element.isConnected && !(findRefuge && element.matches(':disabled'))
-        const target = openers.find(canGetFocus) ?? findRefuge?.() ?? document.querySelector('main')
+        const canGetFocus = (element: Focusable) =>
+          element.isConnected && !(findFallbackFocus && element.matches(':disabled'))
+        const target = openers.find(canGetFocus) ?? findFallbackFocus?.() ?? document.querySelector('main')
         if (target) returnFocus(visibleFocusTarget(target))
       }}
       {...props}

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
-import { ignoreDoubleClick } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/clicks.ts'
 
 type Close = () => void
 

@@ -1,5 +1,5 @@
 import { classNames } from '#core/ui/classNames.ts'
-import { currencySign, formatTypedCents } from '#locale/formatNumbers.ts'
+import { currencySymbol, formatCentsForInput } from '#locale/formatNumbers.ts'
 import { fieldTexts } from '#locale/texts/fields.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ParsedInput, type ParsedInputProps } from './ParsedInput.tsx'
@@ -9,12 +9,12 @@ import { type AmountRules, parseTypedAmount, type TypedAmount } from './typedAmo
 type Props = Omit<ParsedInputProps<TypedAmount>, 'inputMode'> & AmountRules
 
 const formatAmount = (amount: TypedAmount) =>
-  amount === 'invalid' ? undefined : typeof amount === 'number' ? formatTypedCents(amount) : ''
+  amount === 'invalid' ? undefined : typeof amount === 'number' ? formatCentsForInput(amount) : ''
 
 /** An input for money, in cents. The form cannot be submitted while it is `'invalid'`, or `required` and empty. */
 export function AmountInput({ allowZero, allowNegative, currency, className, ...props }: Props) {
   const t = useTexts(fieldTexts)
-  const sign = currency && currencySign(currency)
+  const sign = currency && currencySymbol(currency)
   return (
     <ParsedInput
       {...props}

@@ -3,7 +3,7 @@ import { capitalize } from '#base/text.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ChevronLeftIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
-import { addMonths, isValidDay, localDay, monthOf } from '#locale/calendar.ts'
+import { addMonths, isValidDay, monthOf, toLocalDay } from '#locale/calendar.ts'
 import { numberLocale } from '#locale/language.ts'
 import { createDateFormatter, monthGridCells, SAMPLE_WEEK } from '#locale/months.ts'
 import { fieldTexts } from '#locale/texts/fields.ts'
@@ -100,7 +100,7 @@ export function DateCalendar({
   ...days
 }: DayProps & { startAt?: string; clearable: boolean }) {
   const t = useTexts(fieldTexts)
-  const today = localDay(new Date())
+  const today = toLocalDay(new Date())
   const title = useRef<HTMLButtonElement>(null)
   const [month, setMonth] = useState(monthOf(isValidDay(`${monthOf(startAt)}-01`) ? startAt : today))
   const [showsMonths, setShowsMonths] = useState(false)

@@ -1,4 +1,4 @@
-import { formatTypedNumber } from '#locale/formatNumbers.ts'
+import { formatNumberForInput } from '#locale/formatNumbers.ts'
 import { fieldTexts } from '#locale/texts/fields.ts'
 import { type Translator, useTexts } from '#locale/translate.ts'
 import { ParsedInput, type ParsedInputProps } from './ParsedInput.tsx'
@@ -31,7 +31,7 @@ function parseNumber(
 }
 
 const formatNumberValue = (value: TypedNumber) =>
-  typeof value !== 'number' ? '' : Number.isNaN(value) ? undefined : formatTypedNumber(value)
+  typeof value !== 'number' ? '' : Number.isNaN(value) ? undefined : formatNumberForInput(value)
 
 /**
  * An input for counts, percentages, ports and so on. The native number input reads "2,5" as 25 in some languages, and

@@ -122,7 +122,7 @@ test('the preset date no longer changes once the user has started typing, even a
   await reference.fill('Op. 1')
   await expect.element(date).toHaveValue('2026-12-31')
 
-  sessionEndStore.set({ of: 'session', setupRequired: false })
+  sessionEndStore.set({ kind: 'session', setupRequired: false })
   await press('Cambiar')
   sessionEndStore.set(null)
   await press('Cambiar')
@@ -160,7 +160,7 @@ test('text from a lost session can be restored in its form, with the original `s
   await page.getByLabelText('Servidor').fill('nuevo.test')
   payments = ['1', '2']
   await page.getByLabelText('Clave').fill('secreta')
-  sessionEndStore.set({ of: 'session', setupRequired: false })
+  sessionEndStore.set({ kind: 'session', setupRequired: false })
   await press('Cambiar')
   sessionEndStore.set(null)
   expect(JSON.stringify(localStorage)).not.toContain('secreta')

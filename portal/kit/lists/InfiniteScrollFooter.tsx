@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
-import { nearViewport } from '#base/nearViewport.ts'
+import { nearViewportOptions } from '#base/nearViewportOptions.ts'
 import { clamp } from '#base/values.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -21,7 +21,7 @@ type Props = {
    * Loads more rows only on a click. Use it under a list that scrolls in its own box, where the footer is always
    * visible and would load every page.
    */
-  manual?: boolean
+  loadsOnClick?: boolean
 } & (
   | {
       loading: boolean
@@ -50,7 +50,7 @@ function useLoadWhenNear(enabled: boolean, listState: string, onLoadMore: () => 
         requestedFor.current = listState
         loadMore()
       },
-      nearViewport(marker.current, 280),
+      nearViewportOptions(marker.current, 280),
     )
     observer.observe(marker.current)
     return () => observer.disconnect()
@@ -88,7 +88,7 @@ export function InfiniteScrollFooter(props: Props) {
   const { loaded, total, hasMore, loading, onLoadMore, noun, error, countOnly } = props
   const t = useTexts(kitTexts)
   const marker = useLoadWhenNear(
-    hasMore && !countOnly && !props.manual && !loading && !error,
+    hasMore && !countOnly && !props.loadsOnClick && !loading && !error,
     `${loaded}/${total}`,
     onLoadMore,
   )

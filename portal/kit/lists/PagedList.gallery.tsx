@@ -15,7 +15,7 @@ function Invoices({ count, failingPage }: { count: number; failingPage?: number 
       if (page === failingPage) throw new Error('El servidor no respondió.')
       return invoices.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE)
     },
-    read: (rows) => ({ rows, total: count, pages: Math.ceil(count / PAGE_SIZE) }),
+    parsePage: (rows) => ({ rows, total: count, pages: Math.ceil(count / PAGE_SIZE) }),
     keyOf: ({ number }) => number,
   })
   return (

@@ -29,7 +29,7 @@ function letterServer(letters: string, options?: Partial<Parameters<typeof usePa
           const all = [...server.letters.replace(without, '')]
           return { rows: all.slice(page * 2 - 2, page * 2), total: all.length, pages: Math.ceil(all.length / 2) }
         },
-        read: (answer) => answer,
+        parsePage: (answer) => answer,
         keyOf: (row) => row,
         ...options,
       }),

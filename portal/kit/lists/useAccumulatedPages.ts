@@ -5,7 +5,7 @@ export type Paging<Reply, Row> = {
    * Returns the rows of a response, and how many rows and pages the whole list has. The result must depend only on the
    * response, because it is cached.
    */
-  read: (response: Reply) => { rows: readonly Row[]; total: number; pages: number }
+  parsePage: (response: Reply) => { rows: readonly Row[]; total: number; pages: number }
   /**
    * `position` counts through all pages. For rows without an id it can serve as the key, so that duplicates are kept.
    */
@@ -16,9 +16,9 @@ export type Paging<Reply, Row> = {
  * Joins the rows of all pages. If a row has moved to the next page between two requests, only its first occurrence is
  * kept.
  */
-export function mergePages<Reply, Row>(responses: readonly Reply[], { read, keyOf }: Paging<Reply, Row>): Row[] {
+export function mergePages<Reply, Row>(responses: readonly Reply[], { parsePage, keyOf }: Paging<Reply, Row>): Row[] {
   const byKey = new Map<string | number, Row>()
-  for (const [position, row] of responses.flatMap((response) => read(response).rows).entries()) {
+  for (const [position, row] of responses.flatMap((response) => parsePage(response).rows).entries()) {
     const key = keyOf(row, position)
     if (!byKey.has(key)) byKey.set(key, row)
   }

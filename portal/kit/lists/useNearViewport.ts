@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import { nearViewport } from '#base/nearViewport.ts'
+import { nearViewportOptions } from '#base/nearViewportOptions.ts'
 
 /**
  * Returns whether a part of a long list is near the viewport, and its height when it last came near or moved away (0
@@ -16,7 +16,7 @@ export function useNearViewport<Box extends Element>(always: boolean) {
         const { isIntersecting: near = false, boundingClientRect } = entries.at(-1) ?? {}
         setLatest((before) => (before.near === near ? before : { near, height: boundingClientRect?.height ?? 0 }))
       },
-      nearViewport(box.current, 600),
+      nearViewportOptions(box.current, 600),
     )
     observer.observe(box.current)
     return () => observer.disconnect()

@@ -77,7 +77,7 @@ export function Refreshing(props: { active: boolean; children: ReactNode; classN
  * Returns the function of a retry button. It refetches every failed query on the page, because one outage makes all
  * cards fail.
  */
-export function useRetry(refetch: () => unknown) {
+export function useRetryFailedQueries(refetch: () => unknown) {
   const cache = useQueryClient()
   return () => {
     void refetch()
@@ -137,7 +137,7 @@ export function ScreenState<Data>({ query, empty, isEmpty, className, ...props }
   const isDataUnknown = Boolean(error) || data === undefined
   const isEmptyResult =
     data !== undefined && Boolean(empty) && (isEmpty ? isEmpty(data) : isEmptyList(query.rows ?? data))
-  const refetchFailed = useRetry(query.refetch)
+  const refetchFailed = useRetryFailedQueries(query.refetch)
   function retry() {
     refetchFailed()
     setLastFailure({ error: latestError, retried: true })

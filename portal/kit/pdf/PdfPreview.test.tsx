@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { PdfPreview } from './PdfPreview.tsx'
 import { samplePdf } from './samplePdf.fixture.ts'
 
@@ -14,7 +14,7 @@ function topColor(canvas: Element) {
 }
 
 test('after an error, a retry renders the document, page by page and at a limited size', async () => {
-  const answers = [new Response(await samplePdf(2)), failing(500)()]
+  const answers = [new Response(await samplePdf(2)), errorResponse(500)()]
   fakeServer({ 'GET /api/invoice.pdf': () => answers.pop() })
   vi.stubGlobal('devicePixelRatio', 3)
   const onPages = vi.fn()
@@ -51,8 +51,8 @@ test.for([
     () => new Response(LOCKED_PDF, { headers: { 'content-type': 'application/pdf' } }),
     'Este PDF tiene contraseña. Descargalo para verlo.',
   ],
-  [failing(401), 'Tu sesión venció. Volvé a iniciar sesión para ver el archivo.'],
-  [failing(403), 'No tenés permiso para ver este comprobante.'],
+  [errorResponse(401), 'Tu sesión venció. Volvé a iniciar sesión para ver el archivo.'],
+  [errorResponse(403), 'No tenés permiso para ver este comprobante.'],
   [() => new Response('<html>'), 'No pudimos cargar el archivo. Volvé a intentar.'],
 ] as const)('an error response is explained to the user (%#)', async ([answer, text]) => {
   fakeServer({ 'GET /api/file': answer })

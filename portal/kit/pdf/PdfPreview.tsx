@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { hasStatus } from '#core/api/errors.ts'
 import { classNames } from '#core/ui/classNames.ts'
-import { PageLanguage } from '#locale/language.ts'
+import { PageLanguageContext } from '#locale/language.ts'
 import { Pager } from '../lists/Pager.tsx'
 import { DocScanLoader } from '../loading/DocScanLoader.tsx'
 import { FailedState } from '../loading/ScreenState.tsx'
@@ -126,8 +126,8 @@ function PdfPageView({
 export function PdfPreview(props: Props) {
   const [attempt, setAttempt] = useState(0)
   return (
-    <PageLanguage value="es">
+    <PageLanguageContext value="es">
       <PdfPageView key={`${attempt} ${props.src}`} {...props} onRetry={() => setAttempt(attempt + 1)} />
-    </PageLanguage>
+    </PageLanguageContext>
   )
 }

@@ -95,20 +95,20 @@ const hasAnyTrait =
     anyOf.some((trait) => TRAITS.get(tipo)?.includes(trait))
 
 export const isReconciliationKind = hasAnyTrait('reconciliation')
-export const isOwnTable = hasAnyTrait('ownTable')
+export const isCompanyTable = hasAnyTrait('ownTable')
 export const isFigure = hasAnyTrait('figure')
 export const isChartKind = hasAnyTrait('chart')
-export const isTimeless = hasAnyTrait('hidesPeriod')
+export const neverUsesPeriod = hasAnyTrait('hidesPeriod')
 export const loadsOwnData = hasAnyTrait('reconciliation', 'page')
 export const hasOwnHeader = hasAnyTrait('screen', 'ownHeader')
-export const isFlatInSection = hasAnyTrait('screen', 'page')
+export const hasNoCardInSection = hasAnyTrait('screen', 'page')
 export const hasNoSubtitle = hasAnyTrait('ownPeriod', 'ownTable', 'noSubtitle')
 export const hidesPeriodLabel = hasAnyTrait('namesNoPeriod')
-export const hasTableEntry = (w: Kind) => isChartKind(w) && !hasAnyTrait('noTableEntry')(w)
-export const permissionFor = (w: Kind) => DATA_PERMISSIONS.find((permission) => hasAnyTrait(permission)(w))
+export const hasTableMenuItem = (w: Kind) => isChartKind(w) && !hasAnyTrait('noTableEntry')(w)
+export const requiredPermission = (w: Kind) => DATA_PERMISSIONS.find((permission) => hasAnyTrait(permission)(w))
 
 export const usesSectionFilters = (w: Kind) => !hasAnyTrait('ownTable', 'ignoresFilters')(w)
 export const usesSectionPeriod = (w: Kind) => !hasAnyTrait('ignoresPeriod')(w)
-export const takesSearch = (w: FilteredWidget) =>
+export const usesSectionSearch = (w: FilteredWidget) =>
   !asRecord(w.fuente).origen && !hasAnyTrait('screen', 'ignoresSearch')(w)
 export const isHiddenWithCharts = hasAnyTrait('hideable')

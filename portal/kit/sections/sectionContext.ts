@@ -2,7 +2,7 @@
 // description with the user's message.
 import { useEffect } from 'react'
 import { createStore, useStore } from '#base/store.ts'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { ContextSelection, SectionContext } from '#core/chat/sectionContext.ts'
 
 /** `texto` is sent to the assistant. `shown` is what the user reads instead, and is never sent. */
@@ -97,7 +97,7 @@ export function useScreenDescription(section: string, text: string | undefined, 
   const shown =
     typeof names === 'string'
       ? names
-      : text && joinFacts(...text.split(' · ').map((fact) => replaceIdWithName(fact, names)))
+      : text && joinWithDots(...text.split(' · ').map((fact) => replaceIdWithName(fact, names)))
   useEffect(() => setSectionContextText(section, 'vista', text, shown), [section, text, shown])
   useEffect(() => () => clearSectionContext(section, 'vista'), [section])
 }

@@ -4,11 +4,11 @@ import type { SectionFacets, SectionFilters, SectionRecord } from '#core/api/boa
 import {
   type FilteredWidget,
   isHiddenWithCharts,
-  takesSearch,
   usesSectionFilters,
   usesSectionPeriod,
+  usesSectionSearch,
 } from './kindTraits.ts'
-import { filledFilters } from './storedFilters.ts'
+import { withoutEmptyFilters } from './storedFilters.ts'
 
 /** A section with only the visible widgets: those outside the tabs and those of the selected tab. */
 type VisibleSection = Pick<SectionRecord, 'filtros'> & { widgets: readonly FilteredWidget[] }
@@ -55,7 +55,7 @@ const hasChartsAndOthers = (widgets: readonly FilteredWidget[]) =>
 /** Returns what the filter bar of a view shows, and whether there is a bar at all. */
 export function availableFilters(view: VisibleSection, facets?: SectionFacets, periodHidden = false): AvailableFilters {
   const keys = sectionFilterKeys(view, facets).filter((key) => !(periodHidden && key === 'periodo'))
-  const search = view.widgets.some(takesSearch)
+  const search = view.widgets.some(usesSectionSearch)
   const chartSwitch = hasChartsAndOthers(view.widgets)
   const hasControl = keys.some((key) => key === 'periodo' || (key !== 'sociedad' && hasSeveralValues(key, facets)))
   return {
@@ -92,7 +92,7 @@ export function effectiveFilters(values: SectionFilters, offered: AvailableFilte
   if (offered.periodHidden) sentFields.delete('tipo_fecha')
   const halfRange = values.periodo === 'rango' && !(values.desde && values.hasta)
   if (offered.periodHidden || halfRange) for (const field of PERIOD_FIELDS) sentFields.delete(field)
-  return filledFilters(Object.fromEntries([...sentFields].map((key) => [key, values[key]])))
+  return withoutEmptyFilters(Object.fromEntries([...sentFields].map((key) => [key, values[key]])))
 }
 
 export const selectedStoreName = (effective: SectionFilters, facets?: SectionFacets) =>

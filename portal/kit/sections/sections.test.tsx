@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { render, renderHook } from 'vitest-browser-react'
-import { assistantHeight, DockSpacer } from './DockSpacer.tsx'
+import { AssistantSpacer, assistantHeight } from './AssistantSpacer.tsx'
 import { SectionFilterContext, useHideSectionPeriod } from './SectionFilterContext.ts'
 import * as context from './sectionContext.ts'
 import { filterStorageKey, readStoredFilters, storeFilters, withUrlFilters } from './storedFilters.ts'
@@ -47,7 +47,7 @@ test('the end of a page does not move when the assistant above it collapses', as
   await render(
     <div data-testid="page" style={{ height: 200, overflow: 'auto' }}>
       <div style={{ height: 300 }} />
-      <DockSpacer />
+      <AssistantSpacer />
     </div>,
   )
   const scroller = page.getByTestId('page').element()

@@ -6,13 +6,13 @@ import type { FilteredWidget } from './kindTraits.ts'
 /** Filters that are kept only in the URL. A stored copy would still apply after the user has chosen all accounts. */
 const URL_FIELDS = ['cuenta_inversiones', 'moneda_inversiones']
 
-export function filledFilters(values: unknown): SectionFilters {
+export function withoutEmptyFilters(values: unknown): SectionFilters {
   const fields = Object.entries(asRecord(values)).map(([name, value]) => [name, asText(value)] as const)
   return Object.fromEntries(fields.filter(([, value]) => value))
 }
 
 function storableFilters(values: unknown): SectionFilters {
-  return Object.fromEntries(Object.entries(filledFilters(values)).filter(([name]) => !URL_FIELDS.includes(name)))
+  return Object.fromEntries(Object.entries(withoutEmptyFilters(values)).filter(([name]) => !URL_FIELDS.includes(name)))
 }
 
 /**
@@ -38,7 +38,10 @@ export function storeFilters(key: string, values: SectionFilters): SectionFilter
 
 /** Returns the filters of a view: the stored ones and those in the page's URL. */
 export function withUrlFilters(stored: SectionFilters, parameters: URLSearchParams): SectionFilters {
-  return filledFilters({ ...stored, ...Object.fromEntries(URL_FIELDS.map((name) => [name, parameters.get(name)])) })
+  return withoutEmptyFilters({
+    ...stored,
+    ...Object.fromEntries(URL_FIELDS.map((name) => [name, parameters.get(name)])),
+  })
 }
 
 const chartsHiddenKey = (sectionId: string) => `brivok.ocultarGraficos.${sectionId}`

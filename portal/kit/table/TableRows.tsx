@@ -2,7 +2,7 @@ import { memo, useLayoutEffect, useRef } from 'react'
 import { isFocusLost } from '#base/lostFocus.ts'
 import { ChevronDownIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
-import { clickableRow } from './clickableRow.ts'
+import { clickableRowProps } from './clickableRowProps.ts'
 import { type Columns, cellAttributes, type DataTableColumn } from './columns.ts'
 import type { DataTableGroup, GroupLine } from './tableLines.ts'
 
@@ -75,7 +75,7 @@ function DetailRow({ columns, detail }: { columns: number; detail: HTMLElement }
 
 function RecordRowContent<Row>(props: RowProps<Row>) {
   const { columns, ariaRowIndex, isLast, row, index, shares, className, onClick, hasButton, detail } = props
-  const clickable = onClick && { ...clickableRow(() => onClick(row)), ...(hasButton && { tabIndex: -1 }) }
+  const clickable = onClick && { ...clickableRowProps(() => onClick(row)), ...(hasButton && { tabIndex: -1 }) }
   return (
     <>
       <tr

@@ -19,7 +19,7 @@ export function useIsPrinting(): boolean {
 }
 
 /** Whether a list with so many lines renders only those near the viewport. */
-export const useIsLong = (lines: number, longFrom = LONG_FROM_LINES) => !useIsPrinting() && lines > longFrom
+export const useIsLongList = (lines: number, longFrom = LONG_FROM_LINES) => !useIsPrinting() && lines > longFrom
 
 /**
  * Returns whether a table renders only the rows near the viewport. If so, its first rows set the height of the rows
@@ -30,7 +30,7 @@ export function useLongTable(lines: number, layout: string, longFrom?: number) {
   const table = useRef<HTMLTableElement>(null)
   // A store, so that only the placeholders re-render once the height is measured.
   const [lineHeight] = useState(() => createStore(USUAL_LINE_HEIGHT))
-  const isLong = useIsLong(lines, longFrom)
+  const isLong = useIsLongList(lines, longFrom)
 
   useLayoutEffect(() => {
     if (!isLong) return

@@ -3,7 +3,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { fetchBeforeSwitch } from '#core/api/request.ts'
 import { runUserAction } from '#core/api/write.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ConfirmDialogHost } from '../dialogs/ConfirmDialogHost.tsx'
 import { useLeaveCheck } from '../fields/useLeaveCheck.ts'
@@ -34,7 +34,7 @@ test.each([
 })
 
 test('a rejected switch keeps all data; an accepted one removes the data of the other company', async () => {
-  let answer: () => unknown = failing(403, 'Sin acceso a esa empresa.')
+  let answer: () => unknown = errorResponse(403, 'Sin acceso a esa empresa.')
   fakeServer({
     'GET /api/auth/me': { username: 'ana', org: 'cruz', empresas },
     'POST /api/auth/company': () => answer(),

@@ -167,7 +167,7 @@ export async function switchFirmCompany(cache: QueryClient, orgId: Id) {
     const others = empresas.filter((client) => client !== next).map((client) => ({ ...client, actual: false }))
     localStore.setJson(CLIENTS_KEY, [...others, { ...next, actual: true }])
     await sendCompanySwitch(cache, switchClient, findNewClient)
-    sessionEndStore.set({ of: 'company', from: String(current?.org_id), to: String(orgId) })
+    sessionEndStore.set({ kind: 'company', from: String(current?.org_id), to: String(orgId) })
   })
 }
 
@@ -184,5 +184,5 @@ export async function signOut() {
   } catch (error) {
     if (!(error instanceof AuthRequired)) throw error
   }
-  sessionEndStore.set({ of: 'user' })
+  sessionEndStore.set({ kind: 'user' })
 }

@@ -2,21 +2,21 @@ import { createStore } from '#base/store.ts'
 import { abortableDelay } from '#core/api/timing.ts'
 
 export type SessionEnd =
-  | { of: 'user' }
+  | { kind: 'user' }
   | {
-      of: 'company'
+      kind: 'company'
       from: string
       to: string
       /** Another tab has switched the client, so the user was not asked about unsaved text in this one. */
-      elsewhere?: true
+      inOtherTab?: true
     }
   | {
-      of: 'session'
+      kind: 'session'
       setupRequired: boolean
       /** There was a session, and it was lost. Otherwise the user has not signed in yet. */
-      open?: boolean
+      wasOpen?: boolean
       /** Unsaved text was kept, because the same user may sign in again. */
-      typed?: true
+      textKept?: true
     }
 
 /**
@@ -31,7 +31,7 @@ export const sessionEndStore = createStore<SessionEnd | null>(null)
  */
 export function markTextKept() {
   const sessionEnd = sessionEndStore.get()
-  if (sessionEnd?.of === 'session') sessionEnd.typed = true
+  if (sessionEnd?.kind === 'session') sessionEnd.textKept = true
 }
 
 const MAX_WAIT_MS = 5000

@@ -5,7 +5,7 @@ import { useInsertionEffect, useRef } from 'react'
 import { createStore } from '#base/store.ts'
 import { asRecord, parseJson } from '#base/values.ts'
 import { draftIdsWithPrefix, loadDraft, saveDraft, saveDraftOfCompany } from '#core/drafts.ts'
-import { announceTaken, onTakenInOtherTab } from '#core/otherTabs.ts'
+import { announceTextRemoved, onTextRemovedInOtherTab } from '#core/otherTabs.ts'
 import { markTextKept, sessionEndStore } from '../topbar/sessionEnd.ts'
 import { copyIdFor, recoverFromClosedTabs, scheduleCopy, startCopying } from './tabCopies.ts'
 
@@ -21,7 +21,7 @@ const CHANNEL = 'interrumpido'
 /** Deletes kept text and tells the other tabs, which may offer it too. */
 export function discardRecovery(id: string) {
   saveDraft(id, '')
-  announceTaken(CHANNEL, id)
+  announceTextRemoved(CHANNEL, id)
   notifyRecoveryChange()
 }
 
@@ -75,8 +75,8 @@ export function useSaveForRecovery(id: string | undefined, getUnsaved: () => obj
       removeEventListener('pageshow', onPageShow)
       endCopies()
       const sessionEnd = sessionEndStore.get()
-      if (sessionEnd?.of === 'session') saveText()
-      if (sessionEnd?.of !== 'company' || !sessionEnd.elsewhere) return
+      if (sessionEnd?.kind === 'session') saveText()
+      if (sessionEnd?.kind !== 'company' || !sessionEnd.inOtherTab) return
       // The other tab has already moved this tab's copy to the drafts of the previous company, so delete it there.
       saveDraftOfCompany(sessionEnd.from, copyIdFor(id))
       saveText(sessionEnd.from)
@@ -89,7 +89,7 @@ export function watchRecoveries(): () => void {
   const checkClosedTabs = () => recoverFromClosedTabs(notifyRecoveryChange)
   checkClosedTabs()
   document.addEventListener('visibilitychange', checkClosedTabs)
-  const stopListening = onTakenInOtherTab(CHANNEL, notifyRecoveryChange)
+  const stopListening = onTextRemovedInOtherTab(CHANNEL, notifyRecoveryChange)
   return () => {
     document.removeEventListener('visibilitychange', checkClosedTabs)
     stopListening()

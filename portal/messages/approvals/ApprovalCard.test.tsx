@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ApprovalCard } from './ApprovalCard.tsx'
 
@@ -20,7 +20,7 @@ test('a stored card has no buttons until the server has confirmed that the appro
   let answer: unknown = first.promise
   await show(() => answer)
   expect(buttons()).toEqual([])
-  first.resolve(failing(500)())
+  first.resolve(errorResponse(500)())
   await expect.poll(buttons).toEqual(['Volver a intentar'])
   answer = PENDING
   // Click at once: after some seconds the card refetches automatically, and the button disappears.
@@ -30,7 +30,7 @@ test('a stored card has no buttons until the server has confirmed that the appro
 
 test.each([
   ['has no id', () => PENDING, { aprobacion: 7 }, 'ya no está disponible'],
-  ['no longer exists', failing(404), {}, 'ya no está disponible'],
+  ['no longer exists', errorResponse(404), {}, 'ya no está disponible'],
   ['somebody else has to decide', () => ({ ...PENDING, puede: false }), {}, 'Solo quien lo pidió'],
   ['was denied long ago', () => ({ id: 'a', estado: 'denegada', iguales: 2 }), {}, 'Denegada: no se ejecutó'],
 ])('an approval that %s has no buttons', async (_, read, stored, words) => {
@@ -47,7 +47,7 @@ test('after a lost response, a decision that took effect is not offered again, a
     () => ({ id: 'a', estado, siempre: true }),
     () => {
       estado = 'ejecutando'
-      return failing(500, 'Se cortó.')()
+      return errorResponse(500, 'Se cortó.')()
     },
   )
   await button('Permitir siempre').dblClick()
@@ -62,10 +62,10 @@ test('after a lost response, a decision that took effect is not offered again, a
 test('the warning that a decision may not have been saved disappears once its outcome is known', async () => {
   let [estado, isDown] = ['pendiente', false]
   await show(
-    () => (isDown ? failing(500)() : { id: 'a', estado }),
+    () => (isDown ? errorResponse(500)() : { id: 'a', estado }),
     () => {
       ;[estado, isDown] = ['ejecutada', true]
-      return failing(502)()
+      return errorResponse(502)()
     },
   )
   await button('Confirmar').click()

@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useRef } from 'react'
 import { useFocusAfterBusy } from '#base/lostFocus.ts'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { isNotFound } from '#core/api/errors.ts'
@@ -19,7 +19,7 @@ import { preparedWorkTexts } from '#locale/texts/preparedWork.ts'
 import { textsIn } from '#locale/translate.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { recordsOf, textsOf } from '../cards/parts/cardValues.ts'
-import { draftQuery } from '../mailDraftQuery.ts'
+import { mailDraftQuery } from '../mailDraftQuery.ts'
 import { OUTGOING_MAIL_QUERY_KEY } from '../mailForm.ts'
 import type { Result } from '../results/toolResult.ts'
 import { ignoreMisplacedClick } from './ignoreMisplacedClick.ts'
@@ -43,7 +43,7 @@ export function MailDraftCard({ r, l, navigate }: Props) {
   const draftPath = safePortalPath(r.abrir)
   const id = new URLSearchParams(asText(r.abrir).replace(/^[^?]*|#.*/g, '')).get('borrador') ?? ''
   const query = useQuery({
-    ...draftQuery(id),
+    ...mailDraftQuery(id),
     ...pollUntilFinal<OutgoingMailDraft>(SENDING_POLL_MS, ({ state }) => state !== 'sending'),
     enabled: Boolean(id),
   })
@@ -59,7 +59,7 @@ export function MailDraftCard({ r, l, navigate }: Props) {
     if (!draft) return
     const version = Number(draft.version) || Number(r.version) || 1
     const { state, error } = await apiClient.outgoingMailAct(id, { action: 'send', version, confirmed: true })
-    cache.setQueryData(draftQuery(id).queryKey, { ...draft, state, error })
+    cache.setQueryData(mailDraftQuery(id).queryKey, { ...draft, state, error })
   }
 
   const copies = formatAddresses(mail.cc)
@@ -67,7 +67,7 @@ export function MailDraftCard({ r, l, navigate }: Props) {
     <CardFrame
       icon={EnvelopeIcon}
       title={asText(mail.subject) || t('draft.no_subject')}
-      description={joinFacts(
+      description={joinWithDots(
         t('draft.to', { addresses: formatAddresses(mail.to) || '—' }),
         copies && t('draft.cc', { addresses: copies }),
       )}

@@ -1,6 +1,6 @@
 // While an answer is being written, its cards move. A button may then move under a click that was meant for another
 // one.
-import { stopFollowingEnd } from '../stopFollowingEnd.ts'
+import { stopAutoScroll } from '../scrollEvents.ts'
 
 const SAMPLE_INTERVAL_MS = 100
 /** Enough samples for the last 400 ms. */
@@ -32,7 +32,7 @@ function blockMisplacedClick(click: MouseEvent) {
   if (click.detail === 0 || (click.detail === 1 && !hasButtonMovedAway(click))) return
   click.stopPropagation()
   // Stop the chat from scrolling, so that the next click hits the intended button.
-  stopFollowingEnd(click.currentTarget as Element)
+  stopAutoScroll(click.currentTarget as Element)
 }
 
 /**

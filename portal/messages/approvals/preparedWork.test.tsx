@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { InvoiceDesignApproval } from './InvoiceDesignApproval.tsx'
 import { MailDraftCard } from './MailDraftCard.tsx'
@@ -23,8 +23,8 @@ async function showMail(read: () => unknown, act?: () => unknown) {
 test.each([
   [() => ({ ...DRAFT, state: 'sent' }), /^Enviado$/],
   [() => ({ ...DRAFT, state: 'review', error: 'Sin confirmar.' }), /Sin confirmar/],
-  [failing(404), /No encontramos este mensaje/],
-  [failing(500), /No pudimos ver si/],
+  [errorResponse(404), /No encontramos este mensaje/],
+  [errorResponse(500), /No pudimos ver si/],
 ])('a mail can be sent only if it is known to be a draft (%#)', async (read, words) => {
   await showMail(read)
   await shows(words)
@@ -48,7 +48,7 @@ test('the newest version of the draft is sent, and is not offered again after a 
     () => ({ ...DRAFT, state }),
     () => {
       state = 'sent'
-      return failing(500, 'Se cortó.')()
+      return errorResponse(500, 'Se cortó.')()
     },
   )
   await shows(/^Para: beto@sur.test$/)
@@ -71,7 +71,7 @@ test.each([
   [setup({ approved: true }), /Formato confirmado/, []],
   [setup({}, false), /Necesitás permiso/, []],
   [setup({ id: 'otro' }), /ya no está disponible/, []],
-  [failing(403, 'Sin acceso.'), /Sin acceso/, ['Volver a intentar']],
+  [errorResponse(403, 'Sin acceso.'), /Sin acceso/, ['Volver a intentar']],
 ])('if a format cannot be approved, the card shows why (%#)', async (answer, words, buttons) => {
   fakeServer({ 'GET /api/invoicing/setup': answer })
   await renderScreen(<InvoiceDesignApproval id="f" revision={2} l="es" />)
@@ -80,7 +80,7 @@ test.each([
 })
 
 test('a rejected approval can be retried', async () => {
-  const answers = [failing(409, 'Se cortó.')(), {}]
+  const answers = [errorResponse(409, 'Se cortó.')(), {}]
   const requests = fakeServer({
     'GET /api/invoicing/setup': setup({}),
     'POST /api/invoicing/designs/f/approve': () => answers.shift(),

@@ -1,8 +1,8 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { asText } from '#base/values.ts'
-import { finishedApprovals } from '#conversations/finishedApprovals.ts'
-import { refreshCache } from '#conversations/refreshCache.ts'
+import { finishedApprovalCount } from '#conversations/finishedApprovalCount.ts'
+import { refreshDataChangedByAgent } from '#conversations/refreshDataChangedByAgent.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { isNotFound } from '#core/api/errors.ts'
 import type { Approval, ApprovalDecision } from '#core/api/workRecords.ts'
@@ -36,9 +36,9 @@ function useRefetchAfterExecution(state: string | undefined) {
   const before = useRef(state)
   useEffect(() => {
     if (isUnfinished(before.current) && (state === 'ejecutada' || state === 'fallida')) {
-      refreshCache()
+      refreshDataChangedByAgent()
       void refreshKeys(cache, ['invoicing'])
-      finishedApprovals.update((count) => count + 1)
+      finishedApprovalCount.update((count) => count + 1)
     }
     before.current = state
   }, [state, cache])

@@ -11,11 +11,11 @@ export function AiImageCard({ r }: { r: Result }) {
   return (
     <figure>
       <div className="overflow-hidden rounded-card border">
-        <Picture address={r.descarga} alt={name} className="w-full" />
+        <Picture url={r.descarga} alt={name} className="w-full" />
       </div>
       <figcaption className="mt-2 flex items-center justify-between gap-3 text-muted text-note">
         {t('files.ai_image')}
-        <DownloadLink address={r.descarga} name={name} variant="default" />
+        <DownloadLink url={r.descarga} name={name} variant="default" />
       </figcaption>
     </figure>
   )

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { samplePdf } from '#kit/pdf/samplePdf.fixture.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { AiImageCard } from './AiImageCard.tsx'
 import { describeArtifact } from './describeArtifact.ts'
@@ -33,7 +33,7 @@ test('each version has its own date, preview, download and copy in Drive', async
     tamano: 2048,
   })
   const answers = [
-    failing(409, 'Tu Drive está lleno.')(),
+    errorResponse(409, 'Tu Drive está lleno.')(),
     { link: 'https://drive.example/b', carpeta: 'Reportes' },
     { link: 'javascript:alert(1)', carpeta: 'Reportes' },
   ]
@@ -87,7 +87,7 @@ test.each([
   ['small preview', false],
 ])('in the %s, a server error is not reported as an unsupported format', async (_, compact) => {
   await page.viewport(1023, 800)
-  let answer: () => unknown = failing(500, 'El servidor no responde.')
+  let answer: () => unknown = errorResponse(500, 'El servidor no responde.')
   fakeServer({ 'GET /api/conversations/c/archivos/b/vista': () => answer() })
   await renderScreen(<FileArtifactCard r={NOTES} conversationId="c" compact={compact} />)
   if (compact) await button('Vista previa').click()

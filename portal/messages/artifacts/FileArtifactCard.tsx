@@ -8,7 +8,7 @@ import type { ExportVersion } from '#core/api/fileRecords.ts'
 import { safeApiPath } from '#core/safeUrls.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Card } from '#core/ui/Card.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
@@ -38,7 +38,7 @@ function VersionSelect(props: { versions: ExportVersion[]; value: string; onChoo
         onChange={({ target }) => props.onChoose(target.value)}
         className="field figures h-8 w-auto rounded-compact text-compact"
       >
-        {optionsOf(props.versions.map(({ id, creado }, index) => [id, `v${index + 1} · ${formatAnyDate(creado)}`]))}
+        {renderOptions(props.versions.map(({ id, creado }, index) => [id, `v${index + 1} · ${formatAnyDate(creado)}`]))}
       </Select>
     </span>
   )
@@ -124,12 +124,7 @@ export function FileArtifactCard({ r, conversationId, compact = false, children 
             </ActionButton>
           )}
           {file.fileId && <DriveUploadButton id={file.fileId} />}
-          <DownloadLink
-            address={file.descarga}
-            name={file.nombre}
-            variant="default"
-            labelClassName="@max-[640px]:hidden"
-          />
+          <DownloadLink url={file.descarga} name={file.nombre} variant="default" labelClassName="@max-[640px]:hidden" />
         </div>
       </div>
       {!compact && <InlinePreview file={{ ...file, conversationId }} onOpen={previewable ? openPreview : undefined} />}

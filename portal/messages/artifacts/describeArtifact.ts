@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import { formatFileSize } from '#locale/formatNumbers.ts'
 import type { Language } from '#locale/language.ts'
@@ -29,5 +29,5 @@ export function describeArtifact(r: Result, { format, size, version }: FileFacts
           return rows === undefined ? asText(nombre) : `${asText(nombre)} (${rowsText(rows, language)})`
         })
   const weight = size > 0 && formatFileSize(Math.max(size, 1024))
-  return joinFacts(format.toUpperCase(), weight, ...contents, version && `v${version}`)
+  return joinWithDots(format.toUpperCase(), weight, ...contents, version && `v${version}`)
 }

@@ -1,6 +1,6 @@
 import { asRecord, asText, isRecord } from '#base/values.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
-import { carriedResults, successfulSteps } from '../results/toolResult.ts'
+import { allResultsOf, successfulSteps } from '../results/toolResult.ts'
 
 export type AppliedChange = {
   /** The id of the record that was changed. */
@@ -36,7 +36,7 @@ export function gatherAppliedChanges(parts: MessagePart[]): AppliedChange[] {
   const found = successfulSteps(parts).flatMap((step) => {
     const { comando, command, path } = asRecord(step.args)
     const commandText = [comando, command, path].map(asText).join(' ')
-    return carriedResults(step)
+    return allResultsOf(step)
       .filter(({ card }) => card === 'resultado_api')
       .map((result) => ({ change: parseAppliedChange(result), commandText }))
   })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { AppliedChangesCard } from './AppliedChangesCard.tsx'
 import { DataUpdateCard } from './DataUpdateCard.tsx'
@@ -18,8 +18,8 @@ test.each([
 test.each([
   [{ status: 'running', progress: 37 }, /^Actualizando Payway…Trayendo los datos/, 1],
   [{ status: 'done', progress: 100 }, /^Payway al día$/, 0],
-  [failing(500), /^Actualizando Payway…No pudimos consultar el avance/, 0],
-  [failing(404), /^Actualización de PaywayYa no hay información/, 0],
+  [errorResponse(500), /^Actualizando Payway…No pudimos consultar el avance/, 0],
+  [errorResponse(404), /^Actualización de PaywayYa no hay información/, 0],
 ])('shows a data update whose job is %j', async (job, words, bars) => {
   fakeServer({ 'GET /api/jobs/j': job })
   const datos = { id: 'j', plataforma: 'Payway', tramo: { desde: '2026-06-01' } }

@@ -1,5 +1,5 @@
 import { asNumber, asRecord } from '#base/values.ts'
-import { currencySign, formatCents } from '#locale/formatNumbers.ts'
+import { currencySymbol, formatCents } from '#locale/formatNumbers.ts'
 import type { Language } from '#locale/language.ts'
 import type { Cents } from '#locale/money.ts'
 import { changeTexts } from '#locale/texts/agentWork.ts'
@@ -66,7 +66,7 @@ export function parseChangeSummary({ titulo, resumen, datos = {} }: AppliedChang
   const currency =
     trimmedText(datos.currency ?? asRecord(datos.template).currency) || seen.get('moneda') || seen.get('currency')
   const amountWithSymbol = /^[\d.,]+$/.test(writtenAmount)
-    ? `${currency ? currencySign(currency) : '$'} ${writtenAmount}`
+    ? `${currency ? currencySymbol(currency) : '$'} ${writtenAmount}`
     : writtenAmount
   return {
     primary: primary || titulo,

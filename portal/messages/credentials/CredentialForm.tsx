@@ -12,7 +12,7 @@ import { credentialTexts } from '#locale/texts/credentials.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { Continuation } from './useContinueInChat.ts'
 
-export const CONNECTION_KEYS = ['platforms', 'requests', 'request', 'connections', 'accounts', 'sites'] as const
+export const CONNECTION_QUERY_KEYS = ['platforms', 'requests', 'request', 'connections', 'accounts', 'sites'] as const
 
 export type DialogControl = { nombre: string; open: boolean; onOpenChange: (open: boolean) => void }
 

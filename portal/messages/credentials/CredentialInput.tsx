@@ -12,17 +12,17 @@ type Props = {
   value?: string
   saved?: boolean
   /** Whether a field that is marked as required may stay empty, because the server knows what is still missing. */
-  lenient?: boolean
+  allowsEmpty?: boolean
   onChange: (value: string) => void
 }
 
 /**
  * The input for one credential. `saved` means that a secret is already stored. The input says so, but never shows it.
  */
-export function CredentialInput({ field, value = '', saved = false, lenient, onChange }: Props) {
+export function CredentialInput({ field, value = '', saved = false, allowsEmpty, onChange }: Props) {
   const t = useTexts(credentialTexts)
   const keepsPassword = saved && field.key === PASSWORD_KEY
-  const inputProps = { value, onChange, placeholder: field.placeholder, ...(lenient && { required: false }) }
+  const inputProps = { value, onChange, placeholder: field.placeholder, ...(allowsEmpty && { required: false }) }
 
   function renderInput() {
     if (field.archivo)

@@ -11,7 +11,7 @@ import { credentialTexts } from '#locale/texts/credentials.ts'
 import { useTexts } from '#locale/translate.ts'
 import { CardWarning } from '../cards/parts/CardNote.tsx'
 import {
-  CONNECTION_KEYS,
+  CONNECTION_QUERY_KEYS,
   CredentialDialog,
   CredentialForm,
   type DialogControl,
@@ -19,7 +19,7 @@ import {
   SavedView,
 } from './CredentialForm.tsx'
 import { CredentialInput } from './CredentialInput.tsx'
-import { askedFields, challengeLabels, findSaveObstacle, startingValues } from './credentialRules.ts'
+import { fieldsWithoutLoginCodes, findSaveObstacle, initialCredentials, loginCodeLabels } from './credentialRules.ts'
 import { useContinueInChat } from './useContinueInChat.ts'
 
 type Props = {
@@ -34,7 +34,7 @@ type Props = {
 
 function ChallengeWarning({ fields }: Pick<Props, 'fields'>) {
   const t = useTexts(credentialTexts)
-  const labels = challengeLabels(fields)
+  const labels = loginCodeLabels(fields)
   if (!labels.length) return null
   return <CardWarning>{t('cred.challenge', { list: labels.join(t.pick(' y ', ' and ', ' e ')) })}</CardWarning>
 }
@@ -43,7 +43,7 @@ function PlatformForm({ platform, fields, valores, onSaved }: Omit<Props, 'nombr
   const t = useTexts(credentialTexts)
   const cache = useQueryClient()
   const action = useAction()
-  const draft = useDraft(startingValues(valores, fields), { busy: action.running === SAVE_ACTION })
+  const draft = useDraft(initialCredentials(valores, fields), { busy: action.running === SAVE_ACTION })
   const { values } = draft
   const obstacle = findSaveObstacle(fields, values)
 
@@ -51,7 +51,7 @@ function PlatformForm({ platform, fields, valores, onSaved }: Omit<Props, 'nombr
     const filled = Object.fromEntries(Object.entries(values).filter(([, value]) => value.trim()))
     const send = () => apiClient.saveConnection(platform, filled)
     if (!(await action.run(send, { name: SAVE_ACTION, fallback: t('cred.not_saved') }))) return
-    void refreshKeys(cache, CONNECTION_KEYS)
+    void refreshKeys(cache, CONNECTION_QUERY_KEYS)
     onSaved?.()
   }
 
@@ -64,7 +64,7 @@ function PlatformForm({ platform, fields, valores, onSaved }: Omit<Props, 'nombr
       onSave={save}
     >
       <ChallengeWarning fields={fields} />
-      {askedFields(fields).map((field) => (
+      {fieldsWithoutLoginCodes(fields).map((field) => (
         <CredentialInput
           key={field.key}
           field={field}

@@ -11,9 +11,15 @@ import { useDraft } from '#kit/fields/useDraft.ts'
 import { ArrowPathIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { credentialTexts } from '#locale/texts/credentials.ts'
 import { useTexts } from '#locale/translate.ts'
-import { CONNECTION_KEYS, CredentialForm, SAVE_ACTION, SavedView } from './CredentialForm.tsx'
+import { CONNECTION_QUERY_KEYS, CredentialForm, SAVE_ACTION, SavedView } from './CredentialForm.tsx'
 import { CredentialInput } from './CredentialInput.tsx'
-import { askedFields, FINGERPRINT_KEY, findSaveObstacle, PASSWORD_KEY, startingValues } from './credentialRules.ts'
+import {
+  FINGERPRINT_KEY,
+  fieldsWithoutLoginCodes,
+  findSaveObstacle,
+  initialCredentials,
+  PASSWORD_KEY,
+} from './credentialRules.ts'
 import { useContinueInChat } from './useContinueInChat.ts'
 
 const DETECT_ACTION = 'detect'
@@ -40,7 +46,7 @@ function Form({ connection, cid, onSaved }: Props) {
   const action = useAction()
   const { id, nombre, tiene_clave: passwordStored } = connection
   const fields = connection.campos ?? []
-  const draft = useDraft(startingValues(connection.valores, fields), { busy: action.running === SAVE_ACTION })
+  const draft = useDraft(initialCredentials(connection.valores, fields), { busy: action.running === SAVE_ACTION })
   const { values } = draft
   const [confirmed, setConfirmed] = useState(false)
   const changeCount = useRef(0)
@@ -72,7 +78,7 @@ function Form({ connection, cid, onSaved }: Props) {
     // Remove the credentials from the form's state once they have been sent.
     draft.fill(Object.fromEntries(Object.keys(values).map((key) => [key, ''])))
     setSaved(true)
-    void refreshKeys(cache, ['sftp', ...CONNECTION_KEYS])
+    void refreshKeys(cache, ['sftp', ...CONNECTION_QUERY_KEYS])
     onSaved?.()
     void continuation.sendAfterSave()
   }
@@ -86,7 +92,7 @@ function Form({ connection, cid, onSaved }: Props) {
       leave={draft.leave}
       onSave={save}
     >
-      {askedFields(fields).map((field) => (
+      {fieldsWithoutLoginCodes(fields).map((field) => (
         <Fragment key={field.key}>
           <CredentialInput
             field={field}

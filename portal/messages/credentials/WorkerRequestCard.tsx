@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { asRecord, asText } from '#base/values.ts'
 import { PlatformTile } from '#core/platforms/PlatformTile.tsx'
 import { Button } from '#core/ui/Button.tsx'
@@ -44,7 +44,7 @@ export function WorkerRequestCard({ r, cid }: Props) {
   const t = useTexts(chatTexts)
   const [state, tone] = REQUEST_STATE_LABELS.get(r.estado) ?? []
   const since = asText(r.desde_historico) && `desde ${formatDate(asText(r.desde_historico))}`
-  const summary = joinFacts(textsOf(r.entidades).join(', '), since)
+  const summary = joinWithDots(textsOf(r.entidades).join(', '), since)
   return (
     <Card className="flex flex-col gap-3 p-4">
       <CardHeader className="gap-3">

@@ -1,7 +1,7 @@
 import { asList, asRecord, asText } from '#base/values.ts'
 import type { CredentialField } from '#core/api/platformRecords.ts'
 
-export type FormValues = Record<string, string>
+export type CredentialValues = Record<string, string>
 
 export const PASSWORD_KEY = 'clave'
 export const FINGERPRINT_KEY = 'huella'
@@ -17,7 +17,7 @@ export function parseFields(value: unknown): CredentialField[] {
 /**
  * Returns the values that the server already knows, as texts for the form. Omits codes that each login asks for again.
  */
-export function startingValues(known: unknown, fields: CredentialField[]): FormValues {
+export function initialCredentials(known: unknown, fields: CredentialField[]): CredentialValues {
   const isChallenge = (key: string) => fields.some((field) => field.desafio && field.key === key)
   return Object.fromEntries(
     Object.entries(asRecord(known))
@@ -26,14 +26,14 @@ export function startingValues(known: unknown, fields: CredentialField[]): FormV
   )
 }
 
-export const askedFields = (fields: CredentialField[]) => fields.filter(({ desafio }) => !desafio)
+export const fieldsWithoutLoginCodes = (fields: CredentialField[]) => fields.filter(({ desafio }) => !desafio)
 
-export const challengeLabels = (fields: CredentialField[]) =>
+export const loginCodeLabels = (fields: CredentialField[]) =>
   fields.filter(({ desafio }) => desafio).map(({ label }) => label.toLowerCase())
 
 /** Returns the key of the text that says why the form cannot be saved yet, or undefined if it can. */
-export function findSaveObstacle(fields: CredentialField[], values: FormValues, passwordStored = false) {
-  const asked = askedFields(fields)
+export function findSaveObstacle(fields: CredentialField[], values: CredentialValues, passwordStored = false) {
+  const asked = fieldsWithoutLoginCodes(fields)
   const isBlank = ({ key }: CredentialField) => !values[key]?.trim()
   const needed = asked.filter(({ key, required }) => required && !(passwordStored && key === PASSWORD_KEY))
   if (needed.some(isBlank)) return 'cred.needs_required'

@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { patchConversation, removeConversations } from '#conversations/conversationStore.ts'
 import { loadDraft } from '#core/drafts.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
-import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { findSaveObstacle } from './credentialRules.ts'
 import { BANK_REQUEST, CERTIFICATE, FILE_SERVER, PASSWORD, TOKEN, USER } from './credentials.fixture.ts'
@@ -33,7 +33,7 @@ test('a file server can be saved only with a fingerprint that was confirmed for 
   const late = Promise.withResolvers<object>()
   const requests = fakeServer({
     'POST /api/secure-connections': FILE_SERVER,
-    'GET /api/secure-connections/s1': once(failing(500, 'Falló la lectura.'), () => FILE_SERVER),
+    'GET /api/secure-connections/s1': once(errorResponse(500, 'Falló la lectura.'), () => FILE_SERVER),
     'POST /api/secure-connections/s1/huella': once(
       () => ({}),
       () => ({ huella: 'SHA256:abc' }),
@@ -63,7 +63,7 @@ test('a file server can be saved only with a fingerprint that was confirmed for 
   await field('Clave').fill('secreta')
   await button('Guardar conexión').click()
   await userEvent.keyboard('{Escape}')
-  refusal.resolve(failing(400, 'Clave rechazada.')())
+  refusal.resolve(errorResponse(400, 'Clave rechazada.')())
   await expect.element(page.getByRole('alert')).toHaveTextContent('Clave rechazada.')
   await button('Guardar conexión').click()
 
@@ -77,7 +77,7 @@ test('credentials are not lost without confirmation and go only to the server; t
   const answer = () => new Response('data: {"type":"done"}\n\n', { headers: { 'content-type': 'text/event-stream' } })
   const requests = fakeServer({
     'PUT /api/connections/Macro': {},
-    'POST /api/conversations/c1/chat': once(failing(429, 'Sin cupo.'), answer),
+    'POST /api/conversations/c1/chat': once(errorResponse(429, 'Sin cupo.'), answer),
   })
   patchConversation('c1', { streaming: true })
   await renderScreen(

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react'
 import { companyOfLastQuestion } from '#conversations/companies.ts'
 import { type ReturnedMessage, returnToComposer } from '#conversations/composerBus.ts'
-import { conversationSignal, getConversation, whenAnswered } from '#conversations/conversationStore.ts'
+import { getConversation, removalSignal, waitUntilAnswered } from '#conversations/conversationStore.ts'
 import { sendMessage } from '#conversations/sending.ts'
 import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
 
@@ -10,8 +10,8 @@ import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
  * before that, as at a sign-out.
  */
 async function sendWhenIdle(cid: string, text: string, options: ChatSendOptions) {
-  const lifetime = conversationSignal(cid)
-  while (getConversation(cid).streaming) await whenAnswered(cid)
+  const lifetime = removalSignal(cid)
+  while (getConversation(cid).streaming) await waitUntilAnswered(cid)
   return lifetime.aborted ? undefined : sendMessage(cid, text, options)
 }
 
@@ -33,7 +33,7 @@ export function useContinueInChat(cid: string | undefined, text: string) {
     const outcome = await sendWhenIdle(cid, text, { sociedad })
     isSentOrSending.current = outcome?.status === 'accepted'
     setSent(isSentOrSending.current)
-    if (outcome?.status === 'refused') onRejected({ text, sociedad, reason: outcome.reason })
+    if (outcome?.status === 'rejected') onRejected({ text, sociedad, reason: outcome.reason })
   }
 
   return {

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { asNumber } from '#base/values.ts'
 import { CheckCircleIcon, DocumentTextIcon, NoticeIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
@@ -27,9 +27,9 @@ function DocumentRow({ row }: { row: Result }) {
           {valid ? <CheckCircleIcon className="text-ok" /> : <NoticeIcon className="text-warn" />}
         </span>
       }
-      title={joinFacts(trimmedText(row.emisor) || trimmedText(row.archivo), trimmedText(row.numero)) || MISSING}
+      title={joinWithDots(trimmedText(row.emisor) || trimmedText(row.archivo), trimmedText(row.numero)) || MISSING}
       facts={formatDate(trimmedText(row.fecha) || null)}
-      problems={textsOf([trimmedText(row.error) || joinFacts(...textsOf(row.errores))])}
+      problems={textsOf([trimmedText(row.error) || joinWithDots(...textsOf(row.errores))])}
       figure={formatAmount(row.total, row.moneda)}
     />
   )

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { asNumber, isRecord } from '#base/values.ts'
 import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 import { PaperAirplaneIcon } from '#locale/brivokUiIcons.ts'
@@ -56,7 +56,7 @@ function SentDocumentRow({ row }: { row: Result }) {
   const [words, tone] = lookUp(SENT_STATE_LABELS, state) ?? []
   return (
     <CardRow
-      title={joinFacts(trimmedText(row.emisor), trimmedText(row.numero)) || MISSING}
+      title={joinWithDots(trimmedText(row.emisor), trimmedText(row.numero)) || MISSING}
       facts={state !== 'simulado' && state !== 'enviado' && trimmedText(row.detalle)}
     >
       {state && <Pill tone={tone}>{words ? t(words) : state}</Pill>}

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { asNumber } from '#base/values.ts'
 import { cardTexts } from '#locale/texts/cards.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
@@ -22,7 +22,7 @@ const SINGULAR_LABELS: Partial<Record<ChatTextKey, TextKey<typeof cardTexts>>> =
  */
 export function useOutcomeSummary(counts: Array<[count: unknown, words: ChatTextKey]>) {
   const t = useTexts(chatTexts, cardTexts)
-  return joinFacts(
+  return joinWithDots(
     ...counts.map(([value, label], index) => {
       const count = asNumber(value)
       return (

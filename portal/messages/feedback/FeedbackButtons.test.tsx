@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { patchConversation, removeConversations } from '#conversations/conversationStore.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { asked } from '../messages.fixture.ts'
 import { FeedbackButtons } from './FeedbackButtons.tsx'
@@ -12,7 +12,7 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const VOTES = '/api/conversations/c1/feedback'
 
 test('feedback is acknowledged only after it was saved, and keeps its text if that fails', async () => {
-  const put = vi.fn<(request: { body: unknown }) => unknown>().mockImplementationOnce(failing(500))
+  const put = vi.fn<(request: { body: unknown }) => unknown>().mockImplementationOnce(errorResponse(500))
   fakeServer({ [`GET ${VOTES}`]: { votos: [{ desde_el_final: 0, valor: 'util' }] }, [`PUT ${VOTES}`]: put })
   await renderScreen(<FeedbackButtons cid="c1" fromEnd={0} />)
   await button('No me sirvió').click()

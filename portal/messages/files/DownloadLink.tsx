@@ -1,4 +1,4 @@
-import { ignoreDoubleClick } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/clicks.ts'
 import { safeApiPath, safeWebUrl } from '#core/safeUrls.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
@@ -6,7 +6,7 @@ import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
 
 type Props = Parameters<typeof buttonVariants>[0] & {
-  address: unknown
+  url: unknown
   /** The name under which the file is saved. */
   name: string
   /** Classes of the label, for example to hide it in a narrow card. */
@@ -14,10 +14,10 @@ type Props = Parameters<typeof buttonVariants>[0] & {
 }
 
 /** A download button. Renders nothing if the URL is unsafe. */
-export function DownloadLink({ address, name, labelClassName, ...look }: Props) {
+export function DownloadLink({ url, name, labelClassName, ...look }: Props) {
   const label = useTexts(filesTexts)('files.download')
-  const apiPath = safeApiPath(address)
-  const href = apiPath ?? safeWebUrl(address)
+  const apiPath = safeApiPath(url)
+  const href = apiPath ?? safeWebUrl(url)
   if (!href) return null
   // Browsers ignore `download` for other sites. Without a new tab, the file would replace the portal.
   const newTab = !apiPath && { target: '_blank', rel: 'noopener noreferrer' }

@@ -1,10 +1,10 @@
 import { ChartBarIcon, CodeIcon, DocumentTextIcon, FileIcon, PlayIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
-import { drawnIcon, type Icon } from '#locale/lineIcon.tsx'
+import { createIconFromPath, type Icon } from '#locale/lineIcon.tsx'
 
-const ImageFileIcon = drawnIcon(
+const ImageFileIcon = createIconFromPath(
   'M5.5 3.5h13a2 2 0 0 1 2 2v13a2 2 0 0 1-2 2h-13a2 2 0 0 1-2-2v-13a2 2 0 0 1 2-2ZM9 7.5a1.5 1.5 0 1 0 0 3 1.5 1.5 0 0 0 0-3ZM20.5 15 16 10.5l-10 10',
 )
-const ArchiveFileIcon = drawnIcon(
+const ArchiveFileIcon = createIconFromPath(
   'M4.5 4h15a1 1 0 0 1 1 1v3.5h-17V5a1 1 0 0 1 1-1ZM5 8.5V18a2 2 0 0 0 2 2h10a2 2 0 0 0 2-2V8.5M12 11.5v6M10.5 13.25h3M10.5 15.75h3',
 )
 

@@ -1,12 +1,12 @@
 import { useEffect, useRef, useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { SparklesIcon, UploadIcon } from '#locale/brivokUiIcons.ts'
 import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame, Overline } from '../cards/parts/CardFrame.tsx'
 import { CardNote } from '../cards/parts/CardNote.tsx'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
-import { requestScrollToQuestion, stopFollowingEnd } from '../stopFollowingEnd.ts'
+import { requestScrollToQuestion, stopAutoScroll } from '../scrollEvents.ts'
 import { parseCategories, parseFeatured, searchCategories } from './capabilities.ts'
 import { CapabilityCategorySection, GUIDE_GRID, PromptButton } from './GuideAreas.tsx'
 import { GuideBrowser } from './GuideBrowser.tsx'
@@ -34,7 +34,7 @@ export function CapabilitiesGuide({ card: { titulo, resumen, datos }, l, choice 
    * its end. Otherwise the guide would scroll away.
    */
   function updateGuide(text: string, index = selected) {
-    stopFollowingEnd(field.current)
+    stopAutoScroll(field.current)
     setSearch(text)
     setSelected(index)
   }
@@ -47,7 +47,7 @@ export function CapabilitiesGuide({ card: { titulo, resumen, datos }, l, choice 
       description={resumen}
       aside={
         <p className="@max-md:basis-full @max-md:pl-12 text-caption text-muted">
-          {joinFacts(t.count('guide.areas', areas.length), t.count('guide.capabilities', total))}
+          {joinWithDots(t.count('guide.areas', areas.length), t.count('guide.capabilities', total))}
         </p>
       }
     >

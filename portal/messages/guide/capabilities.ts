@@ -1,4 +1,4 @@
-import { matcherFor } from '#base/text.ts'
+import { createSearchMatcher } from '#base/text.ts'
 import {
   ArrowsRightLeftIcon,
   BanknotesIcon,
@@ -54,7 +54,7 @@ export function parseFeatured(list: unknown) {
 
 /** Returns the matching areas. An area whose title or summary matches keeps all its capabilities. */
 export function searchCategories(areas: CapabilityCategory[], search: string): CapabilityCategory[] {
-  const matches = matcherFor(search)
+  const matches = createSearchMatcher(search)
   return areas.flatMap((area) => {
     if (matches(area.titulo, area.resumen)) return area
     const items = area.items.filter(({ titulo, detalle, ejemplo }) => matches(titulo, detalle, ejemplo))

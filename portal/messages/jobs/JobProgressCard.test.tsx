@@ -4,7 +4,7 @@ import { page } from 'vitest/browser'
 import { apiClient } from '#core/api/apiClient.ts'
 import { ApiError } from '#core/api/errors.ts'
 import type { SyncJob } from '#core/api/platformRecords.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { JobProgressCard } from './JobProgressCard.tsx'
 import { jobQuery } from './jobQuery.ts'
@@ -28,7 +28,7 @@ test.each([
 
 test('a rejected cancellation is reported, and a failed job shows its error instead of its message', async () => {
   let job = RUNNING
-  fakeServer({ 'GET /api/jobs/j1': () => job, 'POST /api/jobs/j1/cancel': failing(403, 'Sin permiso.') })
+  fakeServer({ 'GET /api/jobs/j1': () => job, 'POST /api/jobs/j1/cancel': errorResponse(403, 'Sin permiso.') })
   await renderScreen(<JobProgressCard id="j1" />)
   await page.getByRole('button', { name: 'Cancelar' }).click()
   await expect.element(page.getByRole('alert')).toHaveTextContent('Sin permiso.')

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 import { ReceiptIcon } from '#locale/brivokUiIcons.ts'
 import { formatCents, MISSING } from '#locale/formatNumbers.ts'
@@ -22,7 +22,7 @@ function VoucherRow({ voucher, l }: { voucher: Voucher; l: Language }) {
   return (
     <CardRow
       title={name}
-      facts={joinFacts(concept, t.day(date))}
+      facts={joinWithDots(concept, t.day(date))}
       figure={formatCents(cents, currency)}
       underFigure={
         state && (

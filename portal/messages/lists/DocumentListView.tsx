@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { DocumentStackIcon } from '#locale/brivokUiIcons.ts'
 import { CardRow } from '../cards/parts/CardRows.tsx'
 import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
@@ -13,7 +13,7 @@ export function DocumentListView({ data, l }: ListViewProps) {
         <CardRow
           key={key}
           title={trimmedText(emisor) || t('card.no_issuer')}
-          facts={joinFacts(
+          facts={joinWithDots(
             trimmedText(numero),
             t.day(fecha),
             typeof valido === 'boolean' && t(valido ? 'card.validated' : 'card.needs_review'),

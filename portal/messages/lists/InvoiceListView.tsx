@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { asList, asNumber, asRecord } from '#base/values.ts'
 import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
@@ -37,7 +37,7 @@ export function InvoiceListView({ data, l }: ListViewProps) {
           <CardRow
             key={key}
             title={trimmedText(asRecord(invoice.customer).name) || t('card.no_customer')}
-            facts={joinFacts(
+            facts={joinWithDots(
               t.day(invoice.date),
               t(lookUp(INVOICE_STATE_LABELS, invoice.state) ?? 'card.no_state'),
               asRecord(invoice.issuerSnapshot).mode === 'homologation' && t('card.test'),

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { asRecord } from '#base/values.ts'
 import { BellAlertIcon } from '#locale/brivokUiIcons.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
@@ -31,12 +31,12 @@ export function RemindersView({ data, l }: ListViewProps) {
           <CardRow
             key={key}
             title={trimmedText(entry.texto) || MISSING}
-            facts={joinFacts(
+            facts={joinWithDots(
               t(entry.tipo === 'tarea' ? 'card.task' : 'card.reminder'),
               repeats && t(repeats),
               until && t('card.until', { when: until }),
             )}
-            figure={joinFacts(t.day(entry.aviso_el) || t.day(entry.fecha), trimmedText(entry.hora))}
+            figure={joinWithDots(t.day(entry.aviso_el) || t.day(entry.fecha), trimmedText(entry.hora))}
           />
         )
       }}

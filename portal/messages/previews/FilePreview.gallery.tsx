@@ -4,7 +4,7 @@ import { SpreadsheetView } from '../spreadsheet/SpreadsheetView.tsx'
 import { numberedRows, rowOf, sheetOf } from '../spreadsheet/sheets.fixture.ts'
 import { FileInlinePreview } from './FileInlinePreview.tsx'
 import { Picture } from './ImagePreview.tsx'
-import { LoadingLine, NoPreviewNotice } from './notices.tsx'
+import { NoPreviewNotice, PreviewLoadingLine } from './notices.tsx'
 
 const table = (rows: number) => ({
   nombre: 'Clientes',
@@ -62,8 +62,8 @@ export function LongSheets() {
 
 export const NothingToShow = () => (
   <div className="grid items-center md:grid-cols-3">
-    <LoadingLine />
+    <PreviewLoadingLine />
     <NoPreviewNotice nombre="Reunión.mp3" />
-    <Picture address="/api/exports/none" alt="Portada" />
+    <Picture url="/api/exports/none" alt="Portada" />
   </div>
 )

@@ -8,7 +8,7 @@ import { useTexts } from '#locale/translate.ts'
 import { firstRowsOnlyText, inlineFileUrl, useFileView } from '../files/fileView.ts'
 import { SpreadsheetView } from '../spreadsheet/SpreadsheetView.tsx'
 import { ImagePreview, Picture } from './ImagePreview.tsx'
-import { LoadingLine, NoPreviewNotice } from './notices.tsx'
+import { NoPreviewNotice, PreviewLoadingLine } from './notices.tsx'
 import { OfficePreview } from './OfficePreview.tsx'
 import { PdfPage, PdfPager, usePdfPages } from './PdfPages.tsx'
 import { isPdf, isPicture, type PreviewedFile } from './previewedFile.ts'
@@ -24,7 +24,7 @@ function FilePreview({ page, onPageChange, onPages, ...file }: Props): ReactNode
   const renderPdf = (src: string) => (
     <PdfPage flush src={src} title={t('files.preview')} page={page} onPageChange={onPageChange} onPages={onPages} />
   )
-  if (isLoading) return <LoadingLine />
+  if (isLoading) return <PreviewLoadingLine />
 
   switch (view?.tipo) {
     case 'pdf':
@@ -57,7 +57,7 @@ function FilePreview({ page, onPageChange, onPages, ...file }: Props): ReactNode
   // Without a view from the server, show a PDF or a picture directly from its download.
   const own = safeApiPath(descarga)
   if (own && isPdf(file)) return renderPdf(own)
-  if (descarga && isPicture(file)) return <Picture address={descarga} alt={nombre} className="max-h-[76vh]" />
+  if (descarga && isPicture(file)) return <Picture url={descarga} alt={nombre} className="max-h-[76vh]" />
   if (isOutage(error)) return <FailedState error={error} onRetry={refetch} />
   return <NoPreviewNotice nombre={nombre} formato={file.formato} />
 }

@@ -30,7 +30,7 @@ export function FilePreviewDialog({ open, onOpenChange, ...file }: Props) {
           <p className="truncate text-note text-white/80">{file.detalle}</p>
         </div>
         <DownloadLink
-          address={file.descarga}
+          url={file.descarga}
           name={file.nombre}
           labelClassName="max-sm:hidden"
           className="border-white/20 bg-white/10 text-white not-disabled:hover:bg-white/20 focus-visible:outline-white"

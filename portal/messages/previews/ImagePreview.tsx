@@ -8,10 +8,10 @@ import { inlineFileUrl } from '../files/fileView.ts'
 import { Stage } from './paper.tsx'
 
 /** A picture. Shows an error if it cannot be loaded, or if its URL is not allowed for pictures. */
-export function Picture({ address, alt, className }: { address: unknown; alt: string; className?: string }) {
+export function Picture({ url, alt, className }: { url: unknown; alt: string; className?: string }) {
   const t = useTexts(filesTexts)
   const [failed, setFailed] = useState<string>()
-  const source = safeImageSource(address)
+  const source = safeImageSource(url)
   if (!source || failed === source) {
     return <FailedState message={t('files.image_failed')} onRetry={source ? () => setFailed(undefined) : undefined} />
   }
@@ -29,7 +29,7 @@ export function Picture({ address, alt, className }: { address: unknown; alt: st
 type Props = { conversationId: string; fileId: string; nombre: string; inline?: boolean }
 
 export function ImagePreview({ conversationId, fileId, nombre, inline }: Props) {
-  const picture = { address: inlineFileUrl(conversationId, fileId), alt: nombre }
+  const picture = { url: inlineFileUrl(conversationId, fileId), alt: nombre }
   return inline ? (
     <Stage className="items-center">
       <Picture {...picture} className="max-h-full" />

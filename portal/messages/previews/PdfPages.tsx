@@ -4,14 +4,14 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
-import { LoadingLine } from './notices.tsx'
+import { PreviewLoadingLine } from './notices.tsx'
 
 const PdfPreview = lazyComponent(() => import('#kit/pdf/PdfPreview.tsx'), 'PdfPreview')
 
 /** One page of a PDF, without controls. */
 export function PdfPage(props: ComponentProps<typeof PdfPreview>) {
   return (
-    <ErrorBoundary loading={<LoadingLine />}>
+    <ErrorBoundary loading={<PreviewLoadingLine />}>
       <PdfPreview simple item="archivo" {...props} />
     </ErrorBoundary>
   )

@@ -3,7 +3,7 @@ import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
 import { FileTile } from '../files/FileTile.tsx'
 
-export function LoadingLine({ className = 'py-16 text-center' }: { className?: string }) {
+export function PreviewLoadingLine({ className = 'py-16 text-center' }: { className?: string }) {
   const t = useTexts(filesTexts)
   return (
     <p role="status" className={classNames('text-compact text-muted motion-safe:animate-pulse', className)}>

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { toggled } from '#base/values.ts'
+import { toggleItem } from '#base/values.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { questionTexts } from '#locale/texts/questions.ts'
@@ -20,7 +20,7 @@ export function QuestionCard({ preguntas, choice }: { preguntas: unknown[]; choi
     const { chosen = [], typed = '' } = drafts[index] ?? {}
     const change = (fields: Partial<AnswerDraft>) => setDrafts({ ...drafts, [index]: { chosen, typed, ...fields } })
     const toggleOption = (texto: string) =>
-      change({ chosen: question.multiple || chosen.includes(texto) ? toggled(chosen, texto) : [texto] })
+      change({ chosen: question.multiple || chosen.includes(texto) ? toggleItem(chosen, texto) : [texto] })
     return { question, chosen, typed, change, toggleOption, answer: joinChoices(collectAnswers(chosen, typed)) }
   })
   const complete = entries.every(({ answer }) => answer)

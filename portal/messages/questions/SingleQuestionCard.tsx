@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { toggled } from '#base/values.ts'
+import { toggleItem } from '#base/values.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ArrowUpIcon, CheckIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
@@ -32,7 +32,7 @@ export function SingleQuestionCard({ r, choice }: { r: Result; choice: QuestionC
         question={question}
         selected={selected}
         enabled={enabled}
-        onToggle={(texto) => (question.multiple ? setChosen(toggled(chosen, texto)) : onChoose(texto))}
+        onToggle={(texto) => (question.multiple ? setChosen(toggleItem(chosen, texto)) : onChoose(texto))}
       />
       {enabled && question.otra && (
         <div className="flex items-center gap-2">

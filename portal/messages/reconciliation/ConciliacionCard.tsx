@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useId, useRef, useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { boardQuery } from '#core/queries.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
@@ -11,7 +11,7 @@ import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { trimmedText } from '../cards/parts/cardValues.ts'
 import { SummaryCard } from '../cards/SummaryCard.tsx'
 import { ScreenButton } from '../results/ScreenLinks.tsx'
-import { stopFollowingEnd } from '../stopFollowingEnd.ts'
+import { stopAutoScroll } from '../scrollEvents.ts'
 import { findReviewPage } from './findReviewPage.ts'
 import { MethodView } from './MethodView.tsx'
 import { ExamplesView, PendingView } from './MovementViews.tsx'
@@ -40,7 +40,7 @@ function DetailTabs(reconciliation: Reconciliation) {
   const open = views.find(({ value }) => value === chosen) ?? views[0]
   if (!open) return null
   function choose(view: string) {
-    stopFollowingEnd(panel.current)
+    stopAutoScroll(panel.current)
     setChosen(view)
   }
   return (
@@ -97,7 +97,7 @@ export function ConciliacionCard({ card: { titulo, resumen, datos } }: CardProps
       lang="es"
       icon={ArrowsRightLeftIcon}
       tone={tone}
-      overline={joinFacts('Conciliación', period)}
+      overline={joinWithDots('Conciliación', period)}
       title={a.name}
       description={`contra ${b.name}`}
       aside={badge}

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { readSectionConversationId } from '#conversations/sectionChats.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { sampleWidget } from '#widgets/widgets.fixture.ts'
 import { CanvasCard } from './CanvasCard.tsx'
@@ -26,7 +26,7 @@ function show() {
 }
 
 test('a canvas that the cached board does not contain is fetched, also after an error, and opens with its conversation', async () => {
-  let board: () => unknown = failing(500, 'Sin tablero.')
+  let board: () => unknown = errorResponse(500, 'Sin tablero.')
   fakeServer({ 'GET /api/board': () => board() })
   const { router } = await show()
   await expect.element(page.getByText('Sin tablero.')).toBeVisible()
@@ -42,7 +42,7 @@ test('a canvas that the cached board does not contain is fetched, also after an 
 
 test('an error while adding a canvas to the menu is shown, and a deleted canvas disappears', async () => {
   let board = [CANVAS]
-  let keep: () => unknown = failing(409, 'El menú está lleno.')
+  let keep: () => unknown = errorResponse(409, 'El menú está lleno.')
   fakeServer({
     'GET /api/board': () => board,
     'POST /api/sections/s/fijar': () => keep(),

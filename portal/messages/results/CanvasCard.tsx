@@ -16,7 +16,7 @@ import { ArrowUpRightIcon, CheckIcon, TrashIcon } from '#locale/brivokUiIcons.ts
 import { boardTexts } from '#locale/texts/board.ts'
 import { canvasTexts } from '#locale/texts/canvas.ts'
 import { useTexts } from '#locale/translate.ts'
-import { chooseTab, visibleWidgets } from '#widgets/sectionTabs.ts'
+import { chooseTab, widgetsVisibleInTab } from '#widgets/sectionTabs.ts'
 import { TabbedWidgets, TabStrip } from '#widgets/TabbedWidgets.tsx'
 
 const NO_FILTERS: SectionFilters = {}
@@ -86,7 +86,7 @@ function CanvasWidgets({ section: { titulo, widgets } }: { section: SectionRecor
   return (
     <>
       {tabs.length > 0 && <TabStrip title={titulo} tabs={tabs} tab={tab} onChange={setChosenTab} />}
-      <TabbedWidgets {...card} widgets={visibleWidgets(widgets, tab)} tab={tab} />
+      <TabbedWidgets {...card} widgets={widgetsVisibleInTab(widgets, tab)} tab={tab} />
     </>
   )
 }

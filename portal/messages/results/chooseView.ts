@@ -3,7 +3,7 @@ import type { ToolPart } from '#conversations/messageTypes.ts'
 import { safePortalPath } from '#core/safeUrls.ts'
 import { parseCard } from '../cards/parseCard.ts'
 import { SUPERSEDABLE_CARDS } from './subjects.ts'
-import { BATCH_COMMANDS, effectiveResult, outcomeOf, type Result, WIDGET_COMMANDS } from './toolResult.ts'
+import { BATCH_COMMANDS, commandAndResultOf, effectiveResult, type Result, WIDGET_COMMANDS } from './toolResult.ts'
 
 const isList = Array.isArray
 
@@ -13,7 +13,7 @@ function listsInvoices({ items }: Result, { vista, comprobante }: Result): boole
 }
 
 function chooseListView(step: ToolPart) {
-  const { command, r } = outcomeOf(step)
+  const { command, r } = commandAndResultOf(step)
   if (command === 'ver_recordatorios' && isList(r.pendientes)) return 'reminders'
   if (command === 'auditar_cobros' && isList(r.hallazgos)) return 'audit'
   if (command === 'listar_documentos' && isList(effectiveResult(step))) return 'documents'
@@ -22,7 +22,7 @@ function chooseListView(step: ToolPart) {
 
 /** If several views fit a result, the first one is used. */
 function chooseSpecificView(step: ToolPart) {
-  const { command, r } = outcomeOf(step)
+  const { command, r } = commandAndResultOf(step)
   if (r.card === 'entrada_personal' && typeof r.id === 'string') return 'inbox'
   if (r.card === 'conexion_segura' && asText(r.id)) return 'secureForm'
   if (command === 'redactar_correo' && r.abrir) return 'mail'
@@ -62,6 +62,6 @@ export function chooseView(step: ToolPart, hidden: boolean): ViewName | 'card' |
   if (!step.ok || !effectiveResult(step)) return undefined
   const view = (hidden ? undefined : chooseListView(step)) ?? chooseSpecificView(step)
   if (!view) return showsCard(effectiveResult(step), hidden) ? 'card' : undefined
-  const onlyTriedOut = view === 'widget' && outcomeOf(step).r.probado
+  const onlyTriedOut = view === 'widget' && commandAndResultOf(step).r.probado
   return onlyTriedOut || (hidden && !NEVER_SUPERSEDED.includes(view)) ? undefined : view
 }

@@ -2,9 +2,9 @@ import { asText } from '#base/values.ts'
 import type { MessagePart, ToolPart } from '#conversations/messageTypes.ts'
 import { cardKindOf, findIntermediateSummaries, findSuperseded, SUBJECTS } from './subjects.ts'
 import {
-  carriedResults,
+  allResultsOf,
+  commandAndResultOf,
   effectiveCommand,
-  outcomeOf,
   presentationsOf,
   reconciliationCardOf,
   requestIdOf,
@@ -21,7 +21,7 @@ const INVOICE_WRITES = [
 
 const changesInvoices = (step: ToolPart) =>
   INVOICE_WRITES.includes(effectiveCommand(step)) ||
-  carriedResults(step).some(({ card, hecho }) => card === 'resultado_api' && hecho === true)
+  allResultsOf(step).some(({ card, hecho }) => card === 'resultado_api' && hecho === true)
 
 /** Returns lists of invoices that are outdated, because the same answer has changed invoices since. */
 function staleInvoiceLists(steps: ToolPart[]): ToolPart[] {
@@ -31,9 +31,9 @@ function staleInvoiceLists(steps: ToolPart[]): ToolPart[] {
 
 /** Returns the PDFs that the answer's design preview already shows. */
 function pdfsShownByPreview(steps: ToolPart[]): ToolPart[] {
-  if (!steps.map(outcomeOf).some(({ r }) => r.descarga && r.aprobacionDiseno)) return []
+  if (!steps.map(commandAndResultOf).some(({ r }) => r.descarga && r.aprobacionDiseno)) return []
   return steps.filter((step) => {
-    const { command, r } = outcomeOf(step)
+    const { command, r } = commandAndResultOf(step)
     return command === 'entregar_archivo' && r.descarga && r.formato === 'pdf' && !r.aprobacionDiseno
   })
 }

@@ -3,7 +3,14 @@
 import { asRecord } from '#base/values.ts'
 import type { ToolPart } from '#conversations/messageTypes.ts'
 import { parseCard } from '../cards/parseCard.ts'
-import { BATCH_COMMANDS, effectiveResult, idText, outcomeOf, type Result, WIDGET_COMMANDS } from './toolResult.ts'
+import {
+  BATCH_COMMANDS,
+  commandAndResultOf,
+  effectiveResult,
+  idText,
+  type Result,
+  WIDGET_COMMANDS,
+} from './toolResult.ts'
 
 type FindSubject = (command: string, r: Result) => string | undefined | false
 
@@ -48,7 +55,7 @@ export const SUBJECTS = {
  */
 export function findSuperseded(steps: ToolPart[], ...subjects: FindSubject[]): ToolPart[] {
   const names = steps
-    .map(outcomeOf)
+    .map(commandAndResultOf)
     .map(({ command, r }) => subjects.map((findSubject) => findSubject(command, r)).find(Boolean))
   return steps.filter((_, index) => names[index] && names.lastIndexOf(names[index]) > index)
 }

@@ -11,7 +11,10 @@ export const effectiveCommand = (step: ToolPart) => asText(wrappedCallOf(step).c
 export const effectiveResult = (step: ToolPart): unknown => wrappedCallOf(step).resultado ?? step.result ?? null
 
 /** Returns the command that ran, and the fields of its result. */
-export const outcomeOf = (step: ToolPart) => ({ command: effectiveCommand(step), r: asRecord(effectiveResult(step)) })
+export const commandAndResultOf = (step: ToolPart) => ({
+  command: effectiveCommand(step),
+  r: asRecord(effectiveResult(step)),
+})
 
 export const successfulSteps = (parts: MessagePart[]) =>
   parts.filter((part) => part.kind === 'tool').filter(({ ok }) => ok)
@@ -19,13 +22,13 @@ export const successfulSteps = (parts: MessagePart[]) =>
 export const presentationsOf = (step: ToolPart) => asList(asRecord(step.result).presentaciones).map(asRecord)
 
 /** Returns the result itself, the wrapped one and the presented ones. */
-export function carriedResults(step: ToolPart): Result[] {
+export function allResultsOf(step: ToolPart): Result[] {
   const presented = presentationsOf(step).map(({ resultado }) => resultado)
   return [step.result, wrappedCallOf(step).resultado, ...presented].filter(isRecord)
 }
 
 export const reconciliationCardOf = (step: ToolPart) =>
-  carriedResults(step).find(({ card }) => card === 'conciliacion') ?? null
+  allResultsOf(step).find(({ card }) => card === 'conciliacion') ?? null
 
 export const latestReconciliationCard = (parts: MessagePart[]) =>
   successfulSteps(parts).map(reconciliationCardOf).findLast(Boolean) ?? undefined
@@ -35,7 +38,7 @@ export const idText = (id: unknown) => (typeof id === 'number' ? String(id) : as
 
 /** Returns the id of the connection request that a step has created or changed. */
 export function requestIdOf(step: ToolPart): string | undefined {
-  const { command, r } = outcomeOf(step)
+  const { command, r } = commandAndResultOf(step)
   return command === 'solicitar_worker' ? idText(r.id) : undefined
 }
 

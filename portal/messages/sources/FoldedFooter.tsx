@@ -2,7 +2,7 @@ import { type MouseEvent, type ReactNode, useState } from 'react'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
-import { stopFollowingEnd } from '../stopFollowingEnd.ts'
+import { stopAutoScroll } from '../scrollEvents.ts'
 import { TranscriptIcon } from '../TranscriptIcon.tsx'
 
 type Props = { icon: ReactNode; label: string; count: number; summary: string; children: ReactNode }
@@ -11,7 +11,7 @@ export function FoldedFooter({ icon, label, count, summary, children }: Props) {
   const [open, setOpen] = useState(false)
 
   function toggle(event: MouseEvent) {
-    if (!open) stopFollowingEnd(event.currentTarget)
+    if (!open) stopAutoScroll(event.currentTarget)
     setOpen(!open)
   }
 

@@ -1,4 +1,4 @@
-import { capitalize, joinFacts } from '#base/text.ts'
+import { capitalize, joinWithDots } from '#base/text.ts'
 import { formatDateOrEmpty, formatDateRange } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { type Language, numberLocale } from '#locale/language.ts'
@@ -29,5 +29,5 @@ export function describeProvenance(entry: Provenance, l: Language) {
   const period = desde && hasta ? formatDateRange(desde, hasta) : formatDateOrEmpty(desde ?? hasta)
   const kind = ENTITY_KINDS.find((known) => known === entidad)
   const entity = kind ? textsIn(l, answerFooterTexts)(`origin.${kind}`) : capitalize(entidad)
-  return { platforms, summary: joinFacts(platforms, count, period), extent: joinFacts(count, period, entity) }
+  return { platforms, summary: joinWithDots(platforms, count, period), extent: joinWithDots(count, period, entity) }
 }

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { asNumber } from '#base/values.ts'
 import { BanknotesIcon } from '#locale/brivokUiIcons.ts'
 import type { CardProps } from '../cards/parseCard.ts'
@@ -32,7 +32,7 @@ export function CollectionsByPlatformCard({ card: { datos }, l }: CardProps) {
             <CardRow
               key={index}
               title={trimmedText(line.plataforma)}
-              facts={joinFacts(
+              facts={joinWithDots(
                 t.count('card.settlements', asNumber(line.cantidad) ?? 0),
                 line.parcial === true && t('card.incomplete'),
               )}

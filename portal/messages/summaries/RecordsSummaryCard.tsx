@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { asNumber, asRecord } from '#base/values.ts'
 import { ChartBarIcon } from '#locale/brivokUiIcons.ts'
 import type { CardProps } from '../cards/parseCard.ts'
@@ -18,7 +18,7 @@ export function RecordsSummaryCard({ card: { datos }, l }: CardProps) {
     <CardFrame
       icon={ChartBarIcon}
       title={t('card.activity')}
-      description={joinFacts(textsOf(plataformas).join(', '), t.period(desde, hasta))}
+      description={joinWithDots(textsOf(plataformas).join(', '), t.period(desde, hasta))}
     >
       <SummaryTiles columns={3}>
         <SummaryTile label={t('card.records')} value={t.number(count)} />

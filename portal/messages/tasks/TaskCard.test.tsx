@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { clearTaskWorkspace } from '#conversations/panels.ts'
-import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { times } from '../cards/cards.fixture.tsx'
 import { TaskCard } from './TaskCard.tsx'
@@ -25,7 +25,7 @@ test('outside the chat only the clicked card opens the dialog, which shows why t
 })
 
 test('a task that cannot be loaded is shown as not up to date', async () => {
-  fakeServer({ 'GET /api/tasks/t': failing(404) })
+  fakeServer({ 'GET /api/tasks/t': errorResponse(404) })
   await renderScreen(<TaskCard card={card} l="es" />)
   await expect.element(page.getByRole('status')).toMatchTextContent('Sin actualizar')
   await button('Ver detalle').click()

@@ -4,8 +4,8 @@
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
 import { refreshKeys } from '#core/cacheKeys.ts'
+import { fetchHistoryPage } from '#core/chat/fetchHistory.ts'
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
-import { readPage } from '#core/chat/readHistory.ts'
 import { pollUntilFinal } from '#core/polling.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { type Activity, activityKey, collectTaskActivity } from './collectTaskActivity.ts'
@@ -22,10 +22,10 @@ const joinPages = (newer: HistoryPage, older: HistoryPage): Activity => ({
 async function fetchNewRows(childId: string, loaded: Activity | undefined, signal: AbortSignal): Promise<Activity> {
   const known = new Set(loaded?.messages.map(activityKey))
   const firstKnownIndex = ({ messages }: Activity) => messages.findIndex((row) => known.has(activityKey(row)))
-  const newest = await readPage(childId, undefined, signal)
+  const newest = await fetchHistoryPage(childId, undefined, signal)
   let news: Activity = { ...newest, messages: collectTaskActivity([newest]) }
   while (known.size && news.more && firstKnownIndex(news) < 0) {
-    const older = await readPage(childId, news.cursor, signal)
+    const older = await fetchHistoryPage(childId, news.cursor, signal)
     if (older.cursor === news.cursor) break
     news = joinPages(news, older)
   }
@@ -60,7 +60,7 @@ export function useTaskActivity(taskId: string, childId: string | undefined, run
 
   const loadEarlier = () =>
     earlier.run(async () => {
-      const older = await readPage(childId ?? '', query.data?.cursor)
+      const older = await fetchHistoryPage(childId ?? '', query.data?.cursor)
       cache.setQueryData(options.queryKey, (loaded) => loaded && joinPages(loaded, older))
     })
 

@@ -8,7 +8,7 @@ import { formatDuration } from '#locale/formatDates.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
-import { stopFollowingEnd } from '../stopFollowingEnd.ts'
+import { stopAutoScroll } from '../scrollEvents.ts'
 import { ElapsedCounter } from './ElapsedCounter.tsx'
 import { useStallSeconds } from './elapsedTime.ts'
 import { LatestSteps, ProcessDetail } from './ProcessDetail.tsx'
@@ -48,7 +48,7 @@ export function ProcessRow({ blocks, live, open, onToggle }: Props) {
   })
 
   function toggle(event: MouseEvent) {
-    if (!open) stopFollowingEnd(event.currentTarget)
+    if (!open) stopAutoScroll(event.currentTarget)
     onToggle()
   }
 

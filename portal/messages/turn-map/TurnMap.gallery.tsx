@@ -21,7 +21,7 @@ export function HundredRequests() {
             </p>
           ))}
       </div>
-      <TurnMap box={box} messages={messages} />
+      <TurnMap scroller={box} messages={messages} />
     </div>
   )
 }

@@ -5,7 +5,7 @@ import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { useTexts } from '#locale/translate.ts'
-import { stopFollowingEnd } from '../stopFollowingEnd.ts'
+import { stopAutoScroll } from '../scrollEvents.ts'
 import { collectQuestions, type QuestionEntry, visibleTickRange } from './collectQuestions.ts'
 import { findTurnElement, useReadingPosition } from './useReadingPosition.ts'
 
@@ -33,25 +33,25 @@ const TickContent = memo(function TickContent({
   )
 })
 
-type Props = { box: RefObject<HTMLElement | null>; messages: ChatMessage[]; className?: string }
+type Props = { scroller: RefObject<HTMLElement | null>; messages: ChatMessage[]; className?: string }
 
 /**
  * One tick for each question, at the edge of the positioned parent. Tab reaches only one of them; the arrow keys move
  * between them.
  */
-export function TurnMap({ box, messages, className }: Props) {
+export function TurnMap({ scroller, messages, className }: Props) {
   const t = useTexts(chatTexts)
   const turns = useMemo(() => collectQuestions(messages), [messages])
-  const { active, isScrolling } = useReadingPosition(box, turns)
+  const { active, isScrolling } = useReadingPosition(scroller, turns)
   if (turns.length < 2) return null
   const { from, to } = visibleTickRange(turns.length, active)
 
   function scrollToTurn(index: number) {
     const anchor = findTurnElement(turns[index]?.id)
-    if (!anchor || !box.current) return
+    if (!anchor || !scroller.current) return
     // When scrolling up, stop following the conversation's end. Otherwise an answer that is being written would scroll
     // down again.
-    if (anchor.getBoundingClientRect().top < box.current.getBoundingClientRect().top) stopFollowingEnd(anchor)
+    if (anchor.getBoundingClientRect().top < scroller.current.getBoundingClientRect().top) stopAutoScroll(anchor)
     anchor.scrollIntoView({ block: 'start', behavior: scrollBehavior() })
   }
 

@@ -4,7 +4,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { commonTexts } from '#locale/texts/common.ts'
 import { sendingTexts } from '#locale/texts/sending.ts'
 import { useTexts } from '#locale/translate.ts'
-import { stopFollowingEnd } from '../stopFollowingEnd.ts'
+import { stopAutoScroll } from '../scrollEvents.ts'
 import { type MessageEdit, setMessageEdit } from './messageEdits.ts'
 
 type Props = {
@@ -18,7 +18,7 @@ type Props = {
 function focusTextEnd(box: HTMLTextAreaElement | null) {
   // Stop following the conversation's end. The editor may be above a long answer, and the screen would scroll away from
   // it.
-  stopFollowingEnd(box)
+  stopAutoScroll(box)
   box?.focus()
   box?.setSelectionRange(box.value.length, box.value.length)
 }

@@ -3,7 +3,7 @@ import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { ChevronDownIcon, ChevronUpIcon } from '#locale/brivokUiIcons.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
-import { stopFollowingEnd } from '../stopFollowingEnd.ts'
+import { stopAutoScroll } from '../scrollEvents.ts'
 
 /**
  * Matches a phone, also in landscape. That is checked by the size of the device, since a tablet's window is just as low
@@ -34,7 +34,7 @@ export function ShortAnswerView({ text, live = false, children }: Props) {
   const foldable = compact && !live && isLong(text)
 
   function toggle() {
-    stopFollowingEnd(view.current)
+    stopAutoScroll(view.current)
     setUnfolded(!unfolded)
     requestAnimationFrame(() => view.current?.scrollIntoView({ block: unfolded ? 'nearest' : 'start' }))
   }

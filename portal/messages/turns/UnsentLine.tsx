@@ -1,6 +1,6 @@
 import { memo, use } from 'react'
 import { returnFocusToComposer } from '#conversations/composerBus.ts'
-import { reasonPart } from '#conversations/messageParts.ts'
+import { createErrorPart } from '#conversations/messageParts.ts'
 import type { AssistantMessage } from '#conversations/messageTypes.ts'
 import { discardUnsent, resendMessage } from '#conversations/sending.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -12,7 +12,7 @@ import { NoticeWithAction } from './TurnNotices.tsx'
 
 type Props = { conversationId: string; questionId: number; line: AssistantMessage; busy: boolean }
 
-const NOT_SENT = reasonPart('no_llego')
+const NOT_SENT = createErrorPart('no_llego')
 
 /** Shown instead of an answer under a message that the server does not have. */
 export const UnsentLine = memo(function UnsentLine({ conversationId, questionId, line, busy }: Props) {

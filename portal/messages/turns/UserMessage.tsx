@@ -2,7 +2,7 @@ import { memo, use, useRef } from 'react'
 import { flushSync } from 'react-dom'
 import { useNavigate } from 'react-router'
 import { useIsMounted } from '#base/useIsMounted.ts'
-import { pickCompany, pickedCompany } from '#conversations/companies.ts'
+import { getPickedCompany, pickCompany } from '#conversations/companies.ts'
 import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { path } from '#core/api/path.ts'
@@ -62,7 +62,7 @@ function useForkConversation(conversationId: string) {
   const navigate = useNavigate()
   async function fork(message: RecordId) {
     const { id } = await apiClient.forkConversation(conversationId, message)
-    pickCompany(id, pickedCompany(conversationId))
+    pickCompany(id, getPickedCompany(conversationId))
     // If the user has opened another page in the meantime, do not navigate.
     if (isMounted()) await navigate(path`/c/${id}`)
   }

@@ -30,5 +30,5 @@ export async function sendMessageEdit(conversationId: string, edit: MessageEdit,
   if (!text) return
   openEdit.set(undefined)
   const outcome = await sendMessage(conversationId, text, options)
-  if (outcome.status === 'refused') openEdit.set({ ...edit, rejection: outcome.reason })
+  if (outcome.status === 'rejected') openEdit.set({ ...edit, rejection: outcome.reason })
 }

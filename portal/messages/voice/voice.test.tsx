@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ListenButton } from './ListenButton.tsx'
 import { speechText } from './speechText.ts'
@@ -42,7 +42,7 @@ test('a late recording is not played over a newer one, and a stopped recording i
 })
 
 test("the system's voice is used if a recording is invalid or the server has no voice, which is then not asked again", async () => {
-  const answers = [new Response('no es audio'), failing(401)(), failing(501)()]
+  const answers = [new Response('no es audio'), errorResponse(401)(), errorResponse(501)()]
   const requests = fakeServer({ 'POST /api/voz': () => answers.shift() })
   const { spoken, screen } = await twoAnswers()
   for (const reading of [1, 2, 3, 4]) {

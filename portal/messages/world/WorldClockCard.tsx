@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { asList, asRecord } from '#base/values.ts'
 import { AlertCircleIcon, GlobeAltIcon, MoonIcon, SunIcon } from '#locale/brivokUiIcons.ts'
 import type { Language } from '#locale/language.ts'
@@ -27,7 +27,7 @@ function ClockTile({ place, entry, l }: { place: string; entry: Result; l: Langu
       <div className="min-w-0 flex-1">
         <p className="font-semibold text-compact">{place}</p>
         <p className="text-figure tabular-nums">{time}</p>
-        <p className="text-muted text-note">{joinFacts(t.day(entry.fecha), trimmedText(entry.utc))}</p>
+        <p className="text-muted text-note">{joinWithDots(t.day(entry.fecha), trimmedText(entry.utc))}</p>
       </div>
       <span
         role="img"

@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react'
 import { AgentDocks } from '#chat/screen/AgentDocks.tsx'
 import { StopFailedPill } from '#chat/screen/pills.tsx'
-import { useChoose } from '#chat/screen/useChoose.ts'
+import { useSendChoice } from '#chat/screen/useSendChoice.ts'
 import { useConversation } from '#conversations/conversationStore.ts'
 import { sendMessage } from '#conversations/sending.ts'
 import { SenderContext } from '#messages/turns/SenderContext.ts'
@@ -24,7 +24,7 @@ export function AssistantPanels({ cid, working, screen, transcript, onReplyClose
   // Kept here, because the reply unmounts while the transcript is open.
   const [closedReplyState, setClosedReplyState] = useState<string>()
   const sender = useCallback(() => sendOptionsFor(screen), [screen])
-  const choose = useChoose(
+  const choose = useSendChoice(
     cid,
     useCallback((text) => sendMessage(cid, text, sendOptionsFor(screen)), [cid, screen]),
     draftIdOf(screen.storageKey),

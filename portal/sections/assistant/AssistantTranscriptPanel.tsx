@@ -64,7 +64,7 @@ export function AssistantTranscriptPanel({ cid, conversation, screen, onChoose, 
             {body()}
           </div>
         </div>
-        <OlderPagePill id={cid} conversation={conversation} reading={scroll.away} />
+        <OlderPagePill id={cid} conversation={conversation} hasScrolledUp={scroll.away} />
         <ScrollRail rail={scroll.rail} onJump={scroll.jump} className="inset-y-3" />
         <div className="pointer-events-none absolute inset-x-3 bottom-3 flex flex-col items-center gap-2 *:pointer-events-auto">
           {conversation.reconnecting && <ReconnectingPill />}

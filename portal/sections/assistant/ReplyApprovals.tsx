@@ -3,14 +3,14 @@ import { useLanguage } from '#locale/language.ts'
 import { CardView } from '#messages/cards/CardView.tsx'
 import { chooseView } from '#messages/results/chooseView.ts'
 import { DesignApprovalResult } from '#messages/results/DocumentResults.tsx'
-import { carriedResults, idText, outcomeOf, successfulSteps } from '#messages/results/toolResult.ts'
+import { allResultsOf, commandAndResultOf, idText, successfulSteps } from '#messages/results/toolResult.ts'
 
 /** Returns the approvals that a reply requests, each once. */
 export function requestedApprovals(parts: MessagePart[]) {
   const requested = successfulSteps(parts).flatMap((step) =>
     chooseView(step, false) === 'designApproval'
-      ? [outcomeOf(step).r]
-      : carriedResults(step).filter(({ card }) => card === 'aprobacion'),
+      ? [commandAndResultOf(step).r]
+      : allResultsOf(step).filter(({ card }) => card === 'aprobacion'),
   )
   return [...new Map(requested.map((result) => [idText(result.aprobacion) ?? 'design', result] as const))]
 }

@@ -3,7 +3,7 @@ import type { MessagePart, ToolPart } from '#conversations/messageTypes.ts'
 import { chooseView } from '#messages/results/chooseView.ts'
 import { hiddenPartsMap, presentedSteps } from '#messages/results/hiddenParts.ts'
 import { cardKindOf } from '#messages/results/subjects.ts'
-import { idText, outcomeOf, presentationsOf, successfulSteps } from '#messages/results/toolResult.ts'
+import { commandAndResultOf, idText, presentationsOf, successfulSteps } from '#messages/results/toolResult.ts'
 
 /** Views that are shown in the small reply itself, or above the composer. */
 const SHOWN_IN_REPLY = ['answeredQuestion', 'secureForm', 'designApproval', 'reconciliation']
@@ -12,7 +12,7 @@ const SHOWN_IN_SECTION = ['widget', 'section', 'template']
 
 /** Returns the section that a step has created, or to which it has added a widget. */
 function changedSectionId(step: ToolPart) {
-  const { r } = outcomeOf(step)
+  const { r } = commandAndResultOf(step)
   return idText(r.seccion_id ?? asRecord(r.seccion).id ?? r.id)
 }
 

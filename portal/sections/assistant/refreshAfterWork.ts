@@ -2,9 +2,9 @@ import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { useStore } from '#base/store.ts'
 import { conversationStore, getConversation } from '#conversations/conversationStore.ts'
-import { finishedApprovals } from '#conversations/finishedApprovals.ts'
+import { finishedApprovalCount } from '#conversations/finishedApprovalCount.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
-import { CHANGED_BY_AGENT } from '#conversations/refreshCache.ts'
+import { CHANGED_BY_AGENT } from '#conversations/refreshDataChangedByAgent.ts'
 import { type CacheName, refreshKeys, type StaleKeys } from '#core/cacheKeys.ts'
 import { latestReply } from './latestReply.ts'
 
@@ -67,5 +67,5 @@ export function useRefreshAfterWork(cid: string | undefined, busy: boolean, keys
   }, [cid, writes, busy])
 
   // An approved action changes data after its answer has ended.
-  useEffect(() => finishedApprovals.subscribe(() => refresh(CHANGED_BY_AGENT)), [])
+  useEffect(() => finishedApprovalCount.subscribe(() => refresh(CHANGED_BY_AGENT)), [])
 }

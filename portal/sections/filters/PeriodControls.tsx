@@ -1,7 +1,7 @@
 import { bringIntoView } from '#base/bringIntoView.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { DateInput } from '#kit/fields/DateInput.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Segment, Segments } from '#kit/fields/Segments.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { CalendarDaysIcon } from '#locale/brivokUiIcons.ts'
@@ -107,7 +107,7 @@ export function PeriodControls(editor: FilterEditor) {
         className={controlClasses(selectValue, '@5xl:w-55 w-48')}
       >
         <option value="">{t(isChosenElsewhere ? 'board.more_periods' : 'board.default_period')}</option>
-        {optionsOf(MORE_PERIODS.map(([value, text]) => [value, t(text)]))}
+        {renderOptions(MORE_PERIODS.map(([value, text]) => [value, t(text)]))}
       </Select>
       {selectValue === 'rango' && <RangeInputs {...editor} />}
       <DateKindSwitch {...editor} className="@lg:@max-5xl:hidden" />

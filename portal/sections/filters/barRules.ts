@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { SectionFacets, SectionFilters } from '#core/api/boardRecords.ts'
 import { periodRange } from '#kit/sections/periodRange.ts'
 import type { AvailableFilters } from '#kit/sections/sectionFilters.ts'
@@ -61,7 +61,7 @@ export function describeFilters(
   const nameOf = (value: string | undefined, options: SectionFacets['plataformas']) =>
     options?.find(({ valor }) => valor === value)?.nombre || value
   const range = activeValue('periodo') && periodRange(values)
-  return joinFacts(
+  return joinWithDots(
     range ? formatDateRange(range.desde, range.hasta) : activeValue('periodo') === 'todo' && t('board.all'),
     keys.includes('periodo') && values.tipo_fecha === 'presentacion' && t('board.presentation'),
     nameOf(activeValue('plataforma'), facets?.plataformas),

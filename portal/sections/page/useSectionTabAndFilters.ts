@@ -20,7 +20,7 @@ import {
   storeFilters,
   withUrlFilters,
 } from '#kit/sections/storedFilters.ts'
-import { chooseTab, visibleWidgets } from '#widgets/sectionTabs.ts'
+import { chooseTab, widgetsVisibleInTab } from '#widgets/sectionTabs.ts'
 
 function useSectionTab({ id, widgets }: SectionRecord) {
   const key = `brivok.pestana.${id}`
@@ -59,7 +59,7 @@ export function useSectionTabAndFilters(section: SectionRecord) {
   const filterContext = useMemo(() => ({ periodHidden, setHidePeriod }), [periodHidden])
 
   const { offered, grid } = useMemo(() => {
-    const widgets = visibleWidgets(section.widgets, tab)
+    const widgets = widgetsVisibleInTab(section.widgets, tab)
     const offered = availableFilters({ filtros: section.filtros, widgets }, facets, periodHidden)
     const filtros = effectiveFilters(values, offered, facets)
     // These filters are sent only once the facets are known. Until then the widgets would show the data of other

@@ -5,7 +5,7 @@ import { repeat, Skeleton, SkeletonBlock } from '#kit/loading/skeletonShapes.tsx
 import { sectionIcon } from '#locale/sectionIcons.ts'
 import { templateTexts } from '#locale/texts/templates.ts'
 import { useTexts } from '#locale/translate.ts'
-import { chooseTab, visibleWidgets } from '#widgets/sectionTabs.ts'
+import { chooseTab, widgetsVisibleInTab } from '#widgets/sectionTabs.ts'
 import { TabbedWidgets, TabStrip } from '#widgets/TabbedWidgets.tsx'
 import { templatePreviewQuery } from './templateQueries.ts'
 
@@ -58,7 +58,7 @@ export function TemplatePreviewPane({ id }: { id: string }) {
       <TabbedWidgets
         preview
         tab={tab}
-        widgets={visibleWidgets(widgets, tab)}
+        widgets={widgetsVisibleInTab(widgets, tab)}
         sectionTitle={nombre}
         count={widgets.length}
       />

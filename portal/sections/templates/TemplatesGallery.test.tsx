@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { sampleWidget } from '#widgets/widgets.fixture.ts'
 import { TemplatesGallery } from './TemplatesGallery.tsx'
@@ -22,7 +22,7 @@ async function openGallery(answers: Record<string, object>) {
 }
 
 test('if the templates cannot be loaded, the modules are still shown, and one can be added and opens', async () => {
-  const { requests, router, onOpenChange } = await openGallery({ 'GET /api/templates': failing(500, 'Caído.') })
+  const { requests, router, onOpenChange } = await openGallery({ 'GET /api/templates': errorResponse(500, 'Caído.') })
   await expect.element(page.getByRole('alert')).toMatchTextContent('No pudimos cargar todas las secciones: Caído.')
   await card('Stock').getByRole('button', { name: 'Agregar' }).click()
   await expect.poll(() => router.state.location.pathname).toBe('/stock')
@@ -33,7 +33,7 @@ test('if the templates cannot be loaded, the modules are still shown, and one ca
 test('a member can preview a template without a request for its data, and is told why it cannot be added', async () => {
   const { requests, onOpenChange } = await openGallery({
     'GET /api/templates/t/vista-previa': { nombre: 'Comisión', widgets: [sampleWidget('kpi', 'Total', { valor: 75 })] },
-    'POST /api/templates/t/install': failing(403, 'No tenés permiso.'),
+    'POST /api/templates/t/install': errorResponse(403, 'No tenés permiso.'),
   })
   await expect.element(card('Comisión').getByText('En tu menú')).toBeVisible()
   const preview = card('Comisión').getByRole('button', { name: 'Vista previa', exact: true })
@@ -55,7 +55,7 @@ test('a section that was added despite a lost response is opened and not added a
     'GET /api/board': () => board,
     'POST /api/templates/t/install'() {
       board = [...board, { id: 'new', titulo: 'Comisión', widgets: [] }]
-      return failing(500)()
+      return errorResponse(500)()
     },
   })
   await expect.element(card('Comisión').getByText('En tu menú')).toBeVisible()

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useCan } from '#core/access.ts'
 import { Menu, MenuContent, MenuItem, MenuSeparator, MenuTrigger } from '#kit/dialogs/Menu.tsx'
-import { checkDateInputs } from '#kit/fields/checkDateInputs.ts'
+import { validateVisibleDates } from '#kit/fields/validateVisibleDates.ts'
 import { TopBarAlert } from '#kit/topbar/TopBarAlert.tsx'
 import { DownloadIcon, EnvelopeIcon, LinkIcon } from '#locale/brivokUiIcons.ts'
 import { boardTexts } from '#locale/texts/board.ts'
@@ -69,7 +69,7 @@ export function SectionExportBar(props: TransferProps) {
           caption={t('share.button')}
           title={t('share.hint')}
           inactive={!filtros}
-          onClick={() => setSharing(checkDateInputs())}
+          onClick={() => setSharing(validateVisibleDates())}
         />
       )}
       <ImportButton sectionId={sectionId} importing={transfer.importing} onFile={transfer.importFile} />

@@ -7,7 +7,7 @@ import { errorMessage } from '#core/api/errors.ts'
 import { useChosenCompany } from '#core/session.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { downloadFile } from '#kit/download.ts'
-import { checkDateInputs } from '#kit/fields/checkDateInputs.ts'
+import { validateVisibleDates } from '#kit/fields/validateVisibleDates.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
 import { draftIdOf, sendFromScreen } from '../assistant/screenMessages.ts'
@@ -59,7 +59,7 @@ export function useSectionTransfer({ sectionId, titulo, filtros, busy, onSent }:
     try {
       const screen = { storageKey: sectionId, contextKey: sectionId, titulo }
       const outcome = await sendFromScreen(screen, message, cache, onSent)
-      if (outcome.status === 'refused') throw new Error(outcome.reason)
+      if (outcome.status === 'rejected') throw new Error(outcome.reason)
     } catch (error) {
       returnToComposer(draftIdOf(sectionId), { ...message, reason: errorMessage(error) })
       throw error
@@ -73,7 +73,7 @@ export function useSectionTransfer({ sectionId, titulo, filtros, busy, onSent }:
     error: exporting.error ?? importing.error,
     dismiss,
     exportAs(format: (typeof EXPORT_FORMATS)[number]) {
-      if (!checkDateInputs()) return
+      if (!validateVisibleDates()) return
       dismiss()
       void exporting.run(() => download(format), { name: format, notice: (message) => message })
     },

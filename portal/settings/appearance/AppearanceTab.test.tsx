@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { AppearanceSync } from '#core/theme/AppearanceSync.tsx'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { AppearanceTab } from './AppearanceTab.tsx'
 
@@ -31,7 +31,7 @@ test('a theme applies at once, and is reverted if the server rejects it', async 
   await card('Oscuro').click()
   await expect.poll(applied).toBe('dark')
   await expect.element(card('Rosa')).toBeDisabled()
-  answer.resolve(failing(500)())
+  answer.resolve(errorResponse(500)())
   await expect.element(page.getByRole('status')).toMatchTextContent('No pudimos guardar tu tema.')
   await expect.poll(applied).toBe('forest')
   await expect.element(card('Bosque')).toHaveAttribute('aria-pressed', 'true')
@@ -43,7 +43,7 @@ test('a theme stays if it was saved but the response failed', async () => {
     () => ({ theme }),
     () => {
       theme = 'dark'
-      return failing(500)()
+      return errorResponse(500)()
     },
   )
   await card('Oscuro').click()
@@ -52,7 +52,7 @@ test('a theme stays if it was saved but the response failed', async () => {
 })
 
 test('no theme can be chosen until the stored one has loaded', async () => {
-  let read: () => unknown = failing(500)
+  let read: () => unknown = errorResponse(500)
   await openPane(() => read())
   await expect.element(page.getByRole('alert')).toBeVisible()
   await expect.element(card('Oscuro')).toBeDisabled()

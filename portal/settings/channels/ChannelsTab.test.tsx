@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { asRecord } from '#base/values.ts'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import { openPane } from '../pane.fixture.tsx'
 import { ChannelsTab } from './ChannelsTab.tsx'
 
@@ -61,7 +61,7 @@ test('a failed test shows as the last delivery and refetches the pane, and a tes
 test('a name already in use is not sent, an error keeps the form, and cancelling asks first', async () => {
   const { button, writes } = await openPane(<ChannelsTab />, 'admin', {
     ...SERVER,
-    'POST /api/channels': failing(400, 'Slack no acepta esa dirección.'),
+    'POST /api/channels': errorResponse(400, 'Slack no acepta esa dirección.'),
   })
   const name = page.getByRole('textbox', { name: /^Nombre/ })
   const address = page.getByLabelText(/^Webhook entrante/)
@@ -112,7 +112,7 @@ test('if a colleague deletes a channel while its form is open, the form says so 
   const { button, writes } = await openPane(<ChannelsTab />, 'admin', {
     ...SERVER,
     'GET /api/channels': () => overview,
-    'POST /api/channels': ({ body }) => (asRecord(body).id ? failing(404, 'No existe el canal.')() : { id: 2 }),
+    'POST /api/channels': ({ body }) => (asRecord(body).id ? errorResponse(404, 'No existe el canal.')() : { id: 2 }),
   })
   const name = page.getByRole('textbox', { name: /^Nombre/ })
   await button('Editar').click()
@@ -136,7 +136,7 @@ test('one report is sent at a time, and an error shows in its own row', async ()
   await button('Enviar ahora').first().click()
   await expect.element(button('Enviando…')).toBeVisible()
   await expect.element(button('Enviar ahora')).toHaveAttribute('aria-disabled', 'true')
-  run.resolve(failing(409, 'La sección ya no existe.')())
+  run.resolve(errorResponse(409, 'La sección ya no existe.')())
   await expect
     .element(
       page
@@ -152,7 +152,7 @@ test('groups cannot be ticked while their list is outdated, so that a second tic
   const groups = (...enabled: string[]) => ({
     grupos: ['a', 'b'].map((id) => ({ id, nombre: id, activo: enabled.includes(id) })),
   })
-  const lists = [groups(), groups(), failing(500)(), groups('a'), groups('a'), groups('a', 'b')]
+  const lists = [groups(), groups(), errorResponse(500)(), groups('a'), groups('a'), groups('a', 'b')]
   const { button, writes } = await openPane(<ChannelsTab />, 'member', {
     'GET /api/whatsapp/me': { vinculado: true, estado: 'connected' },
     'GET /api/whatsapp/groups': () => lists.shift(),

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { ChannelDelivery } from '#core/api/channelRecords.ts'
 import { AlertCircleIcon, NotificationsIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
@@ -33,7 +33,7 @@ export function DeliveryHistory({ deliveries }: { deliveries: ChannelDelivery[] 
                   {titulo} {!ok && <span className="sr-only">{t('ch.failed')}</span>}
                 </>
               }
-              detail={joinFacts(canal || MISSING, formatDateTime(created_at), detalle)}
+              detail={joinWithDots(canal || MISSING, formatDateTime(created_at), detalle)}
             />
           ))}
         </ScrollList>

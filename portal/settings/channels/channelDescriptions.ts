@@ -1,5 +1,5 @@
 // The texts below the name of a channel or of a scheduled report.
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { Channel, ScheduledReport } from '#core/api/channelRecords.ts'
 import { formatHour } from '#locale/formatDates.ts'
 import { translateIfKnown } from '#locale/translate.ts'
@@ -25,7 +25,7 @@ export function describeEvents(
   t: ChannelTranslator,
 ) {
   if (eventos.length === 0) return t('ch.no_alerts')
-  return joinFacts(
+  return joinWithDots(
     ...eventos.map((id) => translateIfKnown(`ch.ev_${id}`, t.language) ?? eventNames[id] ?? id),
     eventos.includes('resumen') && t('ch.summary_at', { hour: formatHour(hora_resumen) }),
   )
@@ -41,7 +41,7 @@ export function describeSchedule(
       ? translateIfKnown(`ch.weekday_${dia}`, t.language)
       : frecuencia === 'mensual' && dia && `${t('ch.day_n')} ${dia}`
   const names = [...canales, ...(drive ? [`Drive (${drive})`] : [])].join(', ')
-  return joinFacts(
+  return joinWithDots(
     `${translateId(REPORT_FREQUENCIES, frecuencia)}${day ? ` (${day})` : ''} ${t('ch.at')} ${formatHour(hora)}`,
     translateId(REPORT_PERIODS, periodo),
     names && t('ch.sent_to', { names }),

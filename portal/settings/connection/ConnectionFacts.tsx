@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { Platform } from '#core/api/platformRecords.ts'
 import { jobsQuery } from '#core/queries.ts'
 import { JobStatusPill, Pill } from '#core/ui/Pill.tsx'
@@ -31,7 +31,7 @@ function LastRun({ platform }: { platform: string }) {
   const none = jobs.isError ? 'conn.runs_unread' : jobs.isPending ? 'c.cargando' : 'conn.never'
   return (
     <Fact title={t('conn.last')} badge={last && <JobStatusPill status={last.status} lang={t.language} />}>
-      {last ? joinFacts(formatDateTime(last.created_at), last.error || last.message) : t(none)}
+      {last ? joinWithDots(formatDateTime(last.created_at), last.error || last.message) : t(none)}
     </Fact>
   )
 }

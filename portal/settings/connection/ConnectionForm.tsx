@@ -12,7 +12,7 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { connectionTexts } from '#locale/texts/connections.ts'
 import { useTexts } from '#locale/translate.ts'
 import { CredentialInput } from '#messages/credentials/CredentialInput.tsx'
-import { askedFields, challengeLabels, startingValues } from '#messages/credentials/credentialRules.ts'
+import { fieldsWithoutLoginCodes, initialCredentials, loginCodeLabels } from '#messages/credentials/credentialRules.ts'
 import { PaneNote } from '../parts/PaneNote.tsx'
 import { SMALL_STATE } from '../parts/smallStates.tsx'
 import { AccountChoice } from './AccountChoice.tsx'
@@ -31,16 +31,16 @@ function CredentialsForm({ connector: { platform, credentials, conectada }, valo
   const platformAccounts = usePlatformAccounts(platform)
   const { accounts, account, adding, missing, action, values, setValues } = platformAccounts
   const stored = !adding && !missing && (Boolean(account) || conectada)
-  const challenges = challengeLabels(credentials)
+  const challenges = loginCodeLabels(credentials)
 
   const currentValores = JSON.stringify(valores ?? {})
   const [appliedValores, setAppliedValores] = useState('{}')
   if (appliedValores !== currentValores) {
     setAppliedValores(currentValores)
-    setValues((typed) => ({ ...startingValues(valores, credentials), ...removeEmptyValues(typed) }))
+    setValues((typed) => ({ ...initialCredentials(valores, credentials), ...removeEmptyValues(typed) }))
   }
 
-  const known = startingValues(valores, credentials)
+  const known = initialCredentials(valores, credentials)
   useLeaveCheck({
     changed: platformAccounts.name !== '' || Object.entries(values).some(([key, text]) => text && text !== known[key]),
   })
@@ -86,10 +86,10 @@ function CredentialsForm({ connector: { platform, credentials, conectada }, valo
             {t('conn.desafio', { n: challenges.join(' y ') })}
           </PaneNote>
         )}
-        {askedFields(credentials).map((field) => (
+        {fieldsWithoutLoginCodes(credentials).map((field) => (
           <CredentialInput
             key={field.key}
-            lenient
+            allowsEmpty
             field={stored ? { ...field, placeholder: `•••••••• ${t('conn.no_change')}` } : field}
             value={values[field.key]}
             onChange={(value) => setValues((typed) => ({ ...typed, [field.key]: value }))}

@@ -9,7 +9,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
@@ -53,7 +53,7 @@ export function RunJobForm({ connector: { platform, params, conectada } }: { con
           <Field label={t('conn.account')}>
             <Select value={values.cuenta ?? ''} onChange={({ target }) => setParam('cuenta', target.value)}>
               <option value="">{t('conn.all_accounts')}</option>
-              {optionsOf(accounts.map(({ cuenta, nombre }) => [cuenta, nombre]))}
+              {renderOptions(accounts.map(({ cuenta, nombre }) => [cuenta, nombre]))}
             </Select>
           </Field>
         )}

@@ -3,7 +3,7 @@ import type { FormEvent } from 'react'
 import { asRecord, parseJson } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Fields } from '#core/api/commonRecords.ts'
-import { rowFetcher } from '#core/api/concurrentChanges.ts'
+import { createRowFetcher } from '#core/api/concurrentChanges.ts'
 import type { JobSchedule, Platform, PlatformParam } from '#core/api/platformRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -85,7 +85,7 @@ function OptionsForm({ schedule, options }: { schedule: JobSchedule; options: [s
     event.preventDefault()
     if (!changed) return
     async function send() {
-      const fetchSchedule = rowFetcher(schedule.id, apiClient.schedules)
+      const fetchSchedule = createRowFetcher(schedule.id, apiClient.schedules)
       const params = await mergeWithNewest(async () => parseOptions(await fetchSchedule()))
       await apiClient.updateSchedule(schedule.id, params)
       restart({})

@@ -4,7 +4,7 @@ import { asRecord } from '#base/values.ts'
 import type { Platform } from '#core/api/platformRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { FormScope } from '#kit/fields/useLeaveCheck.ts'
-import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { JobsPage } from '../jobs/JobsPage.tsx'
 import { RequestPage } from '../requests/RequestPage.tsx'
@@ -40,7 +40,7 @@ const writes = (requests: RecordedRequest[]) =>
 
 test('only typed values are sent, to the selected account; an error keeps them and a save clears them', async () => {
   const accounts = [{ cuenta: 'principal', nombre: 'Casa central' }]
-  const answers = [failing(500, 'El banco no responde.')(), { cuenta: 'principal' }]
+  const answers = [errorResponse(500, 'El banco no responde.')(), { cuenta: 'principal' }]
   const requests = fakeServer({
     ...SITES,
     'GET /api/connections/Banco/accounts': () => accounts,
@@ -75,7 +75,8 @@ test('a second account is not added twice if the first response was lost', async
   const requests = fakeServer({
     ...SITES,
     'GET /api/connections/Banco/accounts': () => accounts,
-    'PUT /api/connections/Banco': () => accounts.push({ cuenta: 'c2', nombre: 'Sur' }) && failing(502, 'Se cortó.')(),
+    'PUT /api/connections/Banco': () =>
+      accounts.push({ cuenta: 'c2', nombre: 'Sur' }) && errorResponse(502, 'Se cortó.')(),
   })
   await renderScreen(<ConnectionForm connector={BANK} />)
   await button('Agregar otra cuenta').click()
@@ -94,7 +95,7 @@ test('a user who may not change connections sees a note instead of the form, and
     'GET /api/auth/me': { username: 'ana', role: 'member', acceso: { permisos: ['ver_documentos'] } },
     'GET /api/platforms': [BANK],
     'GET /api/connections/waiting': [],
-    'GET /api/connections/Banco/accounts': failing(403, 'No tenés permiso.'),
+    'GET /api/connections/Banco/accounts': errorResponse(403, 'No tenés permiso.'),
     'GET /api/jobs': [],
   })
   await renderScreen(<WorkerDetailPage platform="Banco" />)
@@ -146,7 +147,7 @@ test('a deleted account cannot be saved or removed, and no other one is selected
   fakeServer({
     ...SITES,
     'GET /api/connections/Banco/accounts': () => accounts,
-    'PUT /api/connections/Banco': failing(404, 'No existe.'),
+    'PUT /api/connections/Banco': errorResponse(404, 'No existe.'),
   })
   await renderScreen(<ConnectionForm connector={BANK} />)
   await button('Sur').click()
@@ -167,7 +168,7 @@ test('if the response to removing the main account is lost, the account that rep
     'DELETE /api/connections/Banco': () => {
       accounts.shift()
       Object.assign(accounts[0] ?? {}, { cuenta: 'principal' })
-      return failing(502)()
+      return errorResponse(502)()
     },
   })
   await renderScreen(
@@ -270,14 +271,14 @@ test('if the response is lost, saved options and a started run count as done, an
     'GET /api/schedules': () => [schedule],
     'PATCH /api/schedules/p': ({ body }) => {
       schedule.params = JSON.stringify(asRecord(body).params)
-      return failing(502)()
+      return errorResponse(502)()
     },
     'GET /api/connections/Banco/accounts': [],
     'GET /api/jobs': () => jobs,
     'GET /api/jobs/new': () => jobs[0],
     'POST /api/jobs': () => {
       jobs.unshift({ id: 'new', platform: 'Banco', status: 'done' })
-      return failing(502)()
+      return errorResponse(502)()
     },
   })
   await renderScreen(
@@ -338,11 +339,11 @@ test('a private key keeps its line breaks and replaces the password; replacing a
 })
 
 test('a request that fails to load is not called missing, an unsafe URL is no link, and a rejected cancellation shows why', async () => {
-  const answers = [failing(500, 'Se cayó la base.')()]
+  const answers = [errorResponse(500, 'Se cayó la base.')()]
   const request = { id: 'r', nombre: 'Cabal', estado: 'faltan_datos', acceso: 'ftp', url_portal: 'javascript:alert(1)' }
   fakeServer({
     'GET /api/requests/r': () => answers.shift() ?? request,
-    'DELETE /api/requests/r': failing(409, 'Ya se está construyendo.'),
+    'DELETE /api/requests/r': errorResponse(409, 'Ya se está construyendo.'),
   })
   await renderScreen(<RequestPage id="r" />)
   await button('Volver a intentar').click()
@@ -353,9 +354,9 @@ test('a request that fails to load is not called missing, an unsafe URL is no li
 
 test('runs that fail to load are not counted as 0, and a rejected deletion shows why', async () => {
   fakeServer({
-    'GET /api/jobs': failing(500, 'Sin ejecuciones a mano.'),
+    'GET /api/jobs': errorResponse(500, 'Sin ejecuciones a mano.'),
     'GET /api/schedules': [{ id: 'p', platform: 'Banco', hour: 0, days_back: 3 }],
-    'DELETE /api/schedules/p': failing(403, 'No tenés permiso.'),
+    'DELETE /api/schedules/p': errorResponse(403, 'No tenés permiso.'),
   })
   await renderScreen(
     <>

@@ -7,15 +7,15 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { connectionTexts } from '#locale/texts/connections.ts'
 import { useTexts } from '#locale/translate.ts'
-import { CONNECTION_KEYS } from '#messages/credentials/CredentialForm.tsx'
-import type { FormValues } from '#messages/credentials/credentialRules.ts'
+import { CONNECTION_QUERY_KEYS } from '#messages/credentials/CredentialForm.tsx'
+import type { CredentialValues } from '#messages/credentials/credentialRules.ts'
 import { accountsQuery } from '../connections/queries.ts'
 
 const MAIN_ACCOUNT = 'principal'
 export const NEW_ACCOUNT = 'nueva'
 
 /** Removes empty values, so that the server keeps what it has stored. */
-export const removeEmptyValues = (values: FormValues) =>
+export const removeEmptyValues = (values: CredentialValues) =>
   Object.fromEntries(Object.entries(values).filter(([, text]) => text))
 
 /** Manages a platform's saved accounts: the selected one, its typed values, and saving or removing it. */
@@ -28,7 +28,7 @@ export function usePlatformAccounts(platform: string) {
   // key is not enough: if the main account is removed, the next account gets its key.
   const [selectedName, setSelectedName] = useState<string>()
   const [name, setName] = useState('')
-  const [values, setValues] = useState<FormValues>({})
+  const [values, setValues] = useState<CredentialValues>({})
   const list = accounts.data ?? []
   const findSelectedName = (rows: ConnectionAccount[]) => rows.find(({ cuenta }) => cuenta === selected)?.nombre ?? ''
   if (selectedName === undefined && accounts.isSuccess && !action.busy) setSelectedName(findSelectedName(list))
@@ -69,7 +69,7 @@ export function usePlatformAccounts(platform: string) {
       const response = await apiClient.saveConnection(platform, removeEmptyValues(values), { cuenta, nombre: name })
       selectAndClear(response.cuenta ?? MAIN_ACCOUNT)
     }
-    return action.run(send, { name: 'save', notice: t('conn.saved'), refresh: CONNECTION_KEYS })
+    return action.run(send, { name: 'save', notice: t('conn.saved'), refresh: CONNECTION_QUERY_KEYS })
   }
 
   async function remove() {
@@ -81,7 +81,7 @@ export function usePlatformAccounts(platform: string) {
       await apiClient.deleteConnection(platform, selected === MAIN_ACCOUNT ? undefined : selected, length)
       selectAndClear(MAIN_ACCOUNT)
     }
-    await action.run(send, { refresh: CONNECTION_KEYS })
+    await action.run(send, { refresh: CONNECTION_QUERY_KEYS })
   }
 
   return { accounts, account, adding, missing, select, name, setName, values, setValues, action, save, remove }

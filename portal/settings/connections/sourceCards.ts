@@ -1,4 +1,4 @@
-import { matcherFor } from '#base/text.ts'
+import { createSearchMatcher } from '#base/text.ts'
 import type { ConnectionRequest, Platform, SyncJob, WaitingConnection } from '#core/api/platformRecords.ts'
 import type { SettingsDetail } from '#kit/navStore.ts'
 import type { sourceTexts } from '#locale/texts/sources.ts'
@@ -74,6 +74,6 @@ export function matchesFilters({ name, description, kind, access }: Source, filt
   return (
     (filters.status === 'all' || access === (filters.status === 'saved')) &&
     (filters.kind === 'all' || kind === filters.kind) &&
-    matcherFor(filters.search)(name, description)
+    createSearchMatcher(filters.search)(name, description)
   )
 }

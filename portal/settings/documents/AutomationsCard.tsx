@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { PauseOrDelete } from '#core/api/commonRecords.ts'
 import type { DocumentAutomation } from '#core/api/documentRecords.ts'
@@ -30,7 +30,7 @@ function AutomationRow({ automation, admin }: { automation: DocumentAutomation; 
       await update({ borrar: true })
   }
 
-  const counts = joinFacts(
+  const counts = joinWithDots(
     destino ? `${t('doc.sent_to')} ${destino}` : t('doc.read_only'),
     `${formatNumber(documentos)} ${t(documentos === 1 ? 'doc.read_one' : 'doc.read_n')}`,
     `${formatNumber(enviados)} ${t(enviados === 1 ? 'doc.sent' : 'doc.sent_n')}`,

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { InboxDocument } from '#core/api/documentRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
@@ -18,7 +18,7 @@ export function DocumentDrawer({ document, onClose }: { document: InboxDocument;
       open
       onOpenChange={onClose}
       title={emisor}
-      subtitle={joinFacts(numero, date)}
+      subtitle={joinWithDots(numero, date)}
       badge={<ValidityPill valido={valido} />}
       amount={total}
     >

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useElementWidth } from '#base/useElementSize.ts'
 import type { Id } from '#core/api/commonRecords.ts'
 import type { InboxDocument } from '#core/api/documentRecords.ts'
@@ -44,7 +44,7 @@ const createPhoneColumns = (t: Translator<typeof documentTexts>): Columns<InboxD
     render: (document) => (
       <div className="wrap-anywhere">
         <b className="font-semibold">{document.emisor}</b>
-        <p className="figures text-muted text-note">{joinFacts(document.numero, formatDocumentDate(document))}</p>
+        <p className="figures text-muted text-note">{joinWithDots(document.numero, formatDocumentDate(document))}</p>
         {document.envios?.length > 0 && <SendingResults envios={document.envios} />}
       </div>
     ),

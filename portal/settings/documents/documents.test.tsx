@@ -3,7 +3,7 @@ import { userEvent } from 'vitest/browser'
 import { asList, asRecord } from '#base/values.ts'
 import type { DocumentDestination, DocumentsOverview, DocumentUploadFile } from '#core/api/documentRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
-import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { DocumentsTab } from './DocumentsTab.tsx'
 
@@ -68,7 +68,7 @@ test('files are uploaded five at a time, and both failed requests and rejected f
   drop([new File([''], 'foto.png'), new File([new Uint8Array(20 * 2 ** 20 + 1)], 'grande.xml'), ...pdfs(11), latin1])
   await expect.element(zone).toMatchTextContent('Procesando 5 de 12…')
   drop(pdfs(1))
-  second.resolve(failing(409, 'Sin espacio.')())
+  second.resolve(errorResponse(409, 'Sin espacio.')())
 
   await expect.element(button('Reconocidos: 7')).toBeVisible()
   expect(sent().map((body) => filesOf(body).length)).toEqual([5, 5, 2])
@@ -88,7 +88,7 @@ test('files are uploaded five at a time, and both failed requests and rejected f
 test('a file missing from the response is reported, even while the documents fail to load', async () => {
   const { screen, drop, results } = await open({
     'POST /api/documents/upload': { resultados: [{ archivo: '0.PDF' }] },
-    'GET /api/documents': vi.fn<() => unknown>(failing(500, 'Caído.')).mockReturnValueOnce(OVERVIEW),
+    'GET /api/documents': vi.fn<() => unknown>(errorResponse(500, 'Caído.')).mockReturnValueOnce(OVERVIEW),
   })
   drop(pdfs(2))
   await expect.element(screen.getByRole('alert')).toMatchTextContent('Caído.')
@@ -121,7 +121,7 @@ test('after an upload, documents that need review are listed, and files get a ti
 })
 
 test('a table name that is unsafe in SQL is not sent, and an error keeps the form', async () => {
-  const { screen, button, box, sent } = await open({ 'POST /api/destinations': failing(409, 'Ya existe.') })
+  const { screen, button, box, sent } = await open({ 'POST /api/destinations': errorResponse(409, 'Ya existe.') })
   await button('Agregar destino').click()
   await box(/^Nombre/).fill('EBS')
   await box(/^Servidor/).fill('db')
@@ -147,7 +147,7 @@ test('a destination that was added although the response failed shows no error',
     'GET /api/documents': () => overview,
     'POST /api/destinations': ({ body }) => {
       overview.destinos.push({ ...OVERVIEW.destinos[0], ...asRecord(body), id: 8 } as DocumentDestination)
-      return failing(502, 'Se cortó.')()
+      return errorResponse(502, 'Se cortó.')()
     },
   })
   await button('Agregar destino').click()
@@ -164,7 +164,7 @@ test('if a colleague deletes a destination while its form is open, saving create
   const overview = structuredClone(OVERVIEW)
   const { screen, button, box, sent } = await open({
     'GET /api/documents': () => overview,
-    'POST /api/destinations': ({ body }) => (asRecord(body).id ? failing(404, 'No existe.')() : {}),
+    'POST /api/destinations': ({ body }) => (asRecord(body).id ? errorResponse(404, 'No existe.')() : {}),
   })
   await button('Editar').click()
   await box(/^Nombre/).fill('Norte')
@@ -193,7 +193,7 @@ test('an edit keeps the stored token and hides the result of an earlier test', a
 })
 
 test('a cancelled confirmation sends nothing, and an automation that cannot be paused shows the error', async () => {
-  const { screen, button, sent } = await open({ 'PATCH /api/automations/1': failing(500, 'No se pudo.') })
+  const { screen, button, sent } = await open({ 'PATCH /api/automations/1': errorResponse(500, 'No se pudo.') })
   await button('Habilitar envío real').click()
   await button('Cancelar').click()
   await button('Pausar').click()

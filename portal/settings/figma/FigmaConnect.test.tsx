@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { FigmaConnect } from './FigmaConnect.tsx'
 
@@ -60,7 +60,7 @@ test('adding a design, removing it and disconnecting count as done if only the r
   const state = { available: true, connected: true, account: 'Ana Paz', designs: [] as object[] }
   const lost = (work: () => unknown) => () => {
     work()
-    return failing(500)()
+    return errorResponse(500)()
   }
   fakeServer({
     'GET /api/auth/me': ME,

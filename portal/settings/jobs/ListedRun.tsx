@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { SyncJob } from '#core/api/platformRecords.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { describeRunParams, formatDateTime } from '#locale/formatDates.ts'
@@ -14,7 +14,7 @@ export function ListedRun({ job }: { job: SyncJob }) {
         <JobProgressCard id={job.id} listed={job} />
       </ErrorBoundary>
       <p className="figures mt-1.5 px-4 text-caption text-muted">
-        {joinFacts(job.created_at && formatDateTime(job.created_at), describeRunParams(job.params, language))}
+        {joinWithDots(job.created_at && formatDateTime(job.created_at), describeRunParams(job.params, language))}
       </p>
     </div>
   )

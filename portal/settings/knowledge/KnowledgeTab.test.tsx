@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import { openPane } from '../pane.fixture.tsx'
 import { KnowledgeTab } from './KnowledgeTab.tsx'
 
@@ -44,11 +44,11 @@ test('a member can search and filter skills, sees pending ones first, and cannot
 })
 
 test("errors of the list, of a skill's content and of its switch show where they happened", async () => {
-  const lists = [failing(500, 'Sin lista.')()]
+  const lists = [errorResponse(500, 'Sin lista.')()]
   const { button, writes } = await openPane(<KnowledgeTab />, 'admin', {
     'GET /api/skills': () => lists.shift() ?? [IVA],
-    'GET /api/skills/libro-iva': failing(500, 'Sin contenido.'),
-    'PATCH /api/skills/libro-iva': failing(403, 'Sin permiso.'),
+    'GET /api/skills/libro-iva': errorResponse(500, 'Sin contenido.'),
+    'PATCH /api/skills/libro-iva': errorResponse(403, 'Sin permiso.'),
   })
   await button('Volver a intentar').click()
   await page.getByRole('switch').click()

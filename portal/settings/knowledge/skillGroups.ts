@@ -1,4 +1,4 @@
-import { matcherFor } from '#base/text.ts'
+import { createSearchMatcher } from '#base/text.ts'
 import type { Skill } from '#core/api/knowledgeRecords.ts'
 
 export const SKILL_CATEGORIES = ['plataforma', 'impuestos', 'procedimiento', 'reporte', 'empresa'] as const
@@ -7,7 +7,7 @@ export type SkillCategory = (typeof SKILL_CATEGORIES)[number]
 export const isPending = (skill: Skill) => skill.estado === 'pendiente'
 
 export function filterSkills(skills: Skill[], search: string, category: SkillCategory | null) {
-  const matches = matcherFor(search)
+  const matches = createSearchMatcher(search)
   return skills.filter(
     ({ categoria, titulo, descripcion, nombre }) =>
       (!category || categoria === category) && matches(titulo, descripcion, nombre),

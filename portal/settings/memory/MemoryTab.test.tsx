@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import { openPane } from '../pane.fixture.tsx'
 import { MemoryTab } from './MemoryTab.tsx'
 import { FULL_MEMORY } from './memory.fixture.ts'
@@ -10,7 +10,7 @@ const text = (words: string) => page.getByText(words, { exact: true })
 test('the filter applies to the lists but not to their counts, and a note that cannot be forgotten shows the error', async () => {
   const { button, writes } = await openPane(<MemoryTab />, 'member', {
     'GET /api/memory': FULL_MEMORY,
-    'DELETE /api/profile/2': failing(409, 'No se pudo.'),
+    'DELETE /api/profile/2': errorResponse(409, 'No se pudo.'),
   })
   await expect.element(text('ritual')).toBeVisible()
   await expect.element(page.getByText(/^Se lee con/)).toHaveTextContent('Se lee con extracto')

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { matcherFor } from '#base/text.ts'
+import { createSearchMatcher } from '#base/text.ts'
 import type { AssistantMemory } from '#core/api/knowledgeRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { memoryTexts } from '#locale/texts/memory.ts'
@@ -39,7 +39,7 @@ type Props = { memory: AssistantMemory; isAdmin: boolean; onOpenFormats: () => v
 export function MemoryView({ memory, isAdmin, onOpenFormats }: Props) {
   const t = useTexts(memoryTexts)
   const [filter, setFilter] = useState('')
-  const matches = matcherFor(filter)
+  const matches = createSearchMatcher(filter)
   const matchesNote = ({ texto }: { texto: string }) => matches(texto)
   const scripts = memory.scripts.filter(({ nombre, descripcion }) => matches(nombre, descripcion))
 

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useElementWidth } from '#base/useElementSize.ts'
 import type { StoreAlias, StoreAliases } from '#core/api/knowledge.ts'
 import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
@@ -37,7 +37,7 @@ function AliasDetails({ alias, unit }: { alias: StoreAlias; unit: Unit }) {
         </span>
       ))}
       <span className="basis-full">
-        {joinFacts(
+        {joinWithDots(
           comercio,
           `${formatNumber(registros)} ${t(unit, { n: registros })}`,
           ultimo && `${t('store.last')} ${formatDate(ultimo)}`,
@@ -96,7 +96,7 @@ export function NamesSection({ list, aliases, edits, onFocusRow }: Props) {
     },
     {
       key: 'nombre',
-      header: joinFacts(t('store.name'), t('store.group')),
+      header: joinWithDots(t('store.name'), t('store.group')),
       render: (alias) => (
         <div className="grid gap-1">
           {renderNameCell('nombre')(alias)}

@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useStore } from '#base/store.ts'
-import { matcherFor } from '#base/text.ts'
+import { createSearchMatcher } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import type { StoreAlias, StoreAliases } from '#core/api/knowledge.ts'
 import { aliasesQuery } from '#core/platforms/aliasesQuery.ts'
@@ -21,7 +21,7 @@ function NameLists({ all, edits }: { all: StoreAliases; edits?: NameEdits }) {
   // Keep a row in the results once the user has focused it: after typing its new name, which may not match the search,
   // the user may still have to type its group.
   const [search, setSearch] = useState({ text: '', visited: [] as string[] })
-  const matches = matcherFor(search.text)
+  const matches = createSearchMatcher(search.text)
   const isListed = (alias: StoreAlias) =>
     search.visited.includes(aliasKey(alias)) || matches(alias.valor, alias.nombre, alias.grupo)
   const keepListed = (alias: StoreAlias) =>

@@ -3,7 +3,7 @@ import { userEvent } from 'vitest/browser'
 import { asRecord } from '#base/values.ts'
 import type { StoreAlias } from '#core/api/knowledge.ts'
 import type { UserAccess } from '#core/api/sessionRecords.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { NamesTab } from './NamesTab.tsx'
 
@@ -55,7 +55,7 @@ test('saves of a row run one after the other; Enter moves down, Escape undoes, a
 test('a name that was stored although the response failed counts as saved', async () => {
   const { screen, box, store } = await open(() => {
     store.nombre = 'Sur'
-    return failing(500)()
+    return errorResponse(500)()
   })
   await box('Nombre de 1').fill('Sur')
   await userEvent.keyboard('{Enter}')
@@ -63,7 +63,7 @@ test('a name that was stored although the response failed counts as saved', asyn
 })
 
 test('a rejected name stays with its error, while inputs that nobody edits follow the server', async () => {
-  const { screen, box, store } = await open(failing(403, 'Sin permiso.'))
+  const { screen, box, store } = await open(errorResponse(403, 'Sin permiso.'))
   await box('Nombre de 1').fill('Sur')
   store.grupo = 'De otro'
   await userEvent.keyboard('{Enter}')

@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react'
-import { ignoreDoubleClick } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/clicks.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { McpServersPanel } from './McpServersPanel.tsx'
 
@@ -11,7 +11,7 @@ test('a server that was added although the response failed counts as added, and 
     'GET /api/plugins': { habilitados: false, cargados: [] },
     'POST /api/mcp': () => {
       servidores.push({ id: 's', nombre: 'ERP', url: 'https://erp.example/mcp', tiene_token: false })
-      return failing(500)()
+      return errorResponse(500)()
     },
   })
   await renderScreen(<McpServersPanel />)

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { UsersIcon } from '#locale/brivokUiIcons.ts'
 import { formatUtcDate } from '#locale/formatDates.ts'
@@ -33,7 +33,7 @@ export function AccessRequestsCard() {
             {entries.map(({ name, company, email, need, created_at }) => (
               <li key={`${email} ${created_at}`} className="wrap-anywhere py-3 text-compact first:pt-0 last:pb-0">
                 <div className="flex items-baseline justify-between gap-3">
-                  <span className="font-semibold">{joinFacts(name, company)}</span>
+                  <span className="font-semibold">{joinWithDots(name, company)}</span>
                   <span className="figures shrink-0 text-caption text-muted">{formatUtcDate(created_at)}</span>
                 </div>
                 <p className="text-muted text-note">{email}</p>

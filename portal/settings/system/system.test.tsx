@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { asRecord } from '#base/values.ts'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import { openPane } from '../pane.fixture.tsx'
 import { SystemPane } from './SystemPane.tsx'
 
@@ -48,7 +48,7 @@ test('removing global access asks first and refetches the open rows, and a rejec
   const { screen, button, writes } = await openLimits(user, {
     'GET /api/system/admins': () => ({ administradores: user.system_admin ? [{ ...user, estado: 'other' }] : [] }),
     'PUT /api/system/admins': () => Object.assign(user, { system_admin: false }),
-    'PATCH /api/system/organizations/7/users/eva': failing(409, 'Ahora no.'),
+    'PATCH /api/system/organizations/7/users/eva': errorResponse(409, 'Ahora no.'),
   })
   await expect.element(screen.getByText('Administrador global', { exact: true })).toBeVisible()
   await expect.element(screen.getByText('Pendiente', { exact: true })).toBeVisible()

@@ -1,5 +1,5 @@
 import { html, raw } from 'hono/html'
-import { CONNECTOR_GUIDE_PATH, connectorAddress } from '#core/connector.ts'
+import { buildConnectorUrl, CONNECTOR_GUIDE_PATH } from '#core/connector.ts'
 import { renderSitePage } from '../sitePage.ts'
 import type { SiteSettings } from '../siteSettings.ts'
 import { renderAssistantTabs, renderCopyBox } from './assistantTabs.ts'
@@ -64,8 +64,8 @@ const renderEnglishSection = (connector: string, supportEmail: string) => html`<
   </p>
 </section>`
 
-export function connectorPage(settings: SiteSettings) {
-  const connector = connectorAddress(settings.portalOrigin)
+export function renderConnectorPage(settings: SiteSettings) {
+  const connector = buildConnectorUrl(settings.portalOrigin)
   return renderSitePage(settings, {
     path: CONNECTOR_GUIDE_PATH,
     title: TITLE,

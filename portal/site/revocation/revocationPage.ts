@@ -2,7 +2,7 @@ import { html } from 'hono/html'
 import { LEGAL_LINKS, renderSitePage } from '../sitePage.ts'
 import type { SiteSettings } from '../siteSettings.ts'
 
-export function revocationPage(settings: SiteSettings) {
+export function renderRevocationPage(settings: SiteSettings) {
   const { contactEmail } = settings
   return renderSitePage(settings, {
     path: '/arrepentimiento/',

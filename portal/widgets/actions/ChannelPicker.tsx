@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { toggled } from '#base/values.ts'
+import { toggleItem } from '#base/values.ts'
 import type { Channel } from '#core/api/channelRecords.ts'
 import { hasStatus } from '#core/api/errors.ts'
 import { channelsQuery } from '#core/channelsQuery.ts'
@@ -21,7 +21,7 @@ function ChannelChips({ channels, value, onChange, required }: Props & { channel
   return (
     <div className="flex flex-wrap items-center gap-2">
       {active.map(({ id, nombre }) => (
-        <ToggleChip key={id} tick pressed={value.includes(nombre)} onClick={() => onChange(toggled(value, nombre))}>
+        <ToggleChip key={id} tick pressed={value.includes(nombre)} onClick={() => onChange(toggleItem(value, nombre))}>
           {nombre}
         </ToggleChip>
       ))}

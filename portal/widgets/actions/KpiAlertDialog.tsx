@@ -3,7 +3,7 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { CreatedAlert, WidgetRecord } from '#core/api/boardRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { formatNumber } from '#locale/formatNumbers.ts'
@@ -55,7 +55,7 @@ export function KpiAlertDialog({ w: widget, isFiltered, onClose }: Props) {
     >
       <Field label={t('act.when')}>
         <Select value={cuando} onChange={({ target }) => setCuando(target.value === 'menor' ? 'menor' : 'mayor')}>
-          {optionsOf(Object.entries(DIRECTION_LABELS).map(([value, label]) => [value, t(label)]))}
+          {renderOptions(Object.entries(DIRECTION_LABELS).map(([value, label]) => [value, t(label)]))}
         </Select>
       </Field>
       <Field

@@ -3,7 +3,7 @@ import { apiClient } from '#core/api/apiClient.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { formatHour } from '#locale/formatDates.ts'
 import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
@@ -56,26 +56,26 @@ export function ReportScheduleDialog({ sectionId, titulo, onClose }: Props) {
     >
       <Field label={t('act.freq')} className={isDaily ? 'col-span-full' : 'max-sm:col-span-full'}>
         <Select value={plan.frecuencia} onChange={({ target }) => changePlan({ frecuencia: target.value, dia: 1 })}>
-          {optionsOf({ diaria: t('act.daily'), semanal: t('act.weekly'), mensual: t('act.monthly') })}
+          {renderOptions({ diaria: t('act.daily'), semanal: t('act.weekly'), mensual: t('act.monthly') })}
         </Select>
       </Field>
       {!isDaily && (
         <Field label={t('act.day')} className="max-sm:col-span-full">
           <Select value={plan.dia} onChange={({ target }) => changePlan({ dia: Number(target.value) })}>
             {plan.frecuencia === 'semanal'
-              ? optionsOf(WEEKDAYS.map((day) => [day, t(`act.d${day}`)]))
-              : optionsOf(MONTH_DAYS.map((day) => [day, `${t('act.day_n')} ${day}`]))}
+              ? renderOptions(WEEKDAYS.map((day) => [day, t(`act.d${day}`)]))
+              : renderOptions(MONTH_DAYS.map((day) => [day, `${t('act.day_n')} ${day}`]))}
           </Select>
         </Field>
       )}
       <Field label={t('act.hour')}>
         <Select value={plan.hora} onChange={({ target }) => changePlan({ hora: Number(target.value) })}>
-          {optionsOf(HOURS.map((hour) => [hour, formatHour(hour)]))}
+          {renderOptions(HOURS.map((hour) => [hour, formatHour(hour)]))}
         </Select>
       </Field>
       <Field label={t('act.file')}>
         <Select value={plan.archivo} onChange={({ target }) => changePlan({ archivo: target.value })}>
-          {optionsOf({ pdf: 'PDF', xlsx: 'Excel' })}
+          {renderOptions({ pdf: 'PDF', xlsx: 'Excel' })}
         </Select>
       </Field>
       <ChannelPicker

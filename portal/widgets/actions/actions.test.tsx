@@ -3,10 +3,10 @@ import { page, userEvent } from 'vitest/browser'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import { meQuery } from '#core/session.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
-import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { WidgetCard, type WidgetCardProps } from '../WidgetCard.tsx'
-import { days, pointsOf, sampleTable, sampleWidget } from '../widgets.fixture.ts'
+import { pointsOf, sampleDays, sampleTable, sampleWidget } from '../widgets.fixture.ts'
 import { ReportScheduleDialog } from './ReportScheduleDialog.tsx'
 
 type Responses = Parameters<typeof fakeServer>[0]
@@ -61,7 +61,7 @@ test('a failed change shows on the card, and users who may not edit sections get
   const datos = { ...BARS.datos, comparacion: { valores: [4] } }
   const { requests, cache } = await showInSection(
     { ...BARS, datos },
-    { 'PATCH /api/widgets/w1': failing(409, 'Ya no está.') },
+    { 'PATCH /api/widgets/w1': errorResponse(409, 'Ya no está.') },
   )
   await choose('Mover después')
   await shows('Ya no está.')
@@ -93,8 +93,8 @@ test("a point's records are requested with its filters, and stay open if the sec
 })
 
 test('the keyboard opens a day of a chart, and focus returns to that chart', async () => {
-  const widget = sampleWidget('linea', 'Ventas', { puntos: pointsOf(days(3), [1, 2, 3]) }, { agrupar: 'dia' })
-  await showInSection(widget, { 'GET /api/widgets/w1/detalle': failing(500, 'Se cayó.') })
+  const widget = sampleWidget('linea', 'Ventas', { puntos: pointsOf(sampleDays(3), [1, 2, 3]) }, { agrupar: 'dia' })
+  await showInSection(widget, { 'GET /api/widgets/w1/detalle': errorResponse(500, 'Se cayó.') })
   const chart = page.getByRole('application').first()
   await expect.element(chart).toBeVisible()
   const drawing = chart.element()
@@ -114,7 +114,7 @@ test('the keyboard opens a day of a chart, and focus returns to that chart', asy
 
 test('a member sees why no channels can be picked, and an alert is sent only once', async () => {
   const { requests } = await showInSection(KPI, {
-    'GET /api/channels': failing(403),
+    'GET /api/channels': errorResponse(403),
     'POST /api/alerts': { llega_a: ['Gerencia'], hoy: { ya_se_cumple: true } },
   })
   await choose('Avisame cuando…')
@@ -137,7 +137,7 @@ test('a member sees why no channels can be picked, and an alert is sent only onc
 })
 
 test('a user who may not see the channels is told whom to ask, instead of getting a form that cannot be sent', async () => {
-  fakeServer({ 'GET /api/channels': failing(403) })
+  fakeServer({ 'GET /api/channels': errorResponse(403) })
   await renderScreen(<ReportScheduleDialog sectionId="s1" titulo="Ventas" onClose={() => {}} />)
   await shows('Pedile que lo programe')
   await expect.element(button('Programar')).not.toBeInTheDocument()
@@ -161,7 +161,7 @@ test('closing a report with changes asks for confirmation', async () => {
 })
 
 test('a report needs a channel, and changing the frequency resets its day', async () => {
-  const post = vi.fn().mockImplementationOnce(failing(409, 'Se cayó.'))
+  const post = vi.fn().mockImplementationOnce(errorResponse(409, 'Se cayó.'))
   const requests = fakeServer({ 'GET /api/channels': CHANNELS, 'POST /api/reports': post })
   await renderScreen(<ReportScheduleDialog sectionId="s1" titulo="Ventas" onClose={() => {}} />)
   await button('Programar').click()
@@ -189,7 +189,7 @@ test('rows are sent only after a dry run for that destination, and a failed send
   async function send({ body }: RecordedRequest) {
     const { destino, confirmar } = body as { destino: string; confirmar: boolean }
     await (confirmar ? real : first).promise
-    if (confirmar) return failing(500, 'Se cortó.')()
+    if (confirmar) return errorResponse(500, 'Se cortó.')()
     return { simulado: true, listos: 4, errores: 4, detalle, envio_real_habilitado: destino === 'Central' }
   }
   const responses = {
@@ -224,7 +224,7 @@ test('rows are sent only after a dry run for that destination, and a failed send
 })
 
 test('destinations that fail to load do not show as "none"', async () => {
-  await showInSection(TABLE, { 'GET /api/destinations': failing(500, 'Se cayó.') })
+  await showInSection(TABLE, { 'GET /api/destinations': errorResponse(500, 'Se cayó.') })
   await choose('Enviar estas filas a…')
   await shows('Se cayó.')
   await expect.element(page.getByText(/No hay destinos/)).not.toBeInTheDocument()

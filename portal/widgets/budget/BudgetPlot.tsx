@@ -3,7 +3,7 @@ import type { BudgetMonth } from '#core/api/objectRecords.ts'
 import type { PlotSize } from '../charts/ChartFrame.tsx'
 import { ChartTooltip } from '../charts/ChartTooltip.tsx'
 import { ColumnsPlot } from '../charts/ColumnsPlot.tsx'
-import { COLUMN } from '../charts/furniture.ts'
+import { COLUMN_PROPS } from '../charts/chartDefaults.ts'
 import type { ValueFormat } from '../valueFormats.ts'
 
 type Props = PlotSize & {
@@ -23,7 +23,7 @@ export function BudgetPlot({ months, series, money, ...size }: Props) {
       tooltip={<ChartTooltip fmt={money} />}
     >
       {series.map(({ key, name, color }) => (
-        <Bar {...COLUMN} key={key} dataKey={key} name={name} fill={color} maxBarSize={30} />
+        <Bar {...COLUMN_PROPS} key={key} dataKey={key} name={name} fill={color} maxBarSize={30} />
       ))}
     </ColumnsPlot>
   )

@@ -17,7 +17,7 @@ import { financeTexts } from '#locale/texts/finance.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ChartFrame } from '../charts/ChartFrame.tsx'
 import { Swatch } from '../charts/ChartTooltip.tsx'
-import { chartColors, totalColor } from '../charts/colours.ts'
+import { chartColors, totalColor } from '../charts/colors.ts'
 import { FigureTile, FigureTiles } from '../FigureTiles.tsx'
 import { EmptyWidgetNotice } from '../notices.tsx'
 import { keyOrDash } from '../points/normalizePoints.ts'
@@ -124,7 +124,7 @@ export function BudgetWidget({ d: payload, currency }: { d: BudgetWidgetData; cu
         <p className="flex gap-4 text-caption text-muted">
           {plot.series.map(({ key, name, color }) => (
             <span key={key} className="flex items-center gap-2">
-              <Swatch colour={color} />
+              <Swatch color={color} />
               {name}
             </span>
           ))}

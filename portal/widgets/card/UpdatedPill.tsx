@@ -3,7 +3,7 @@ import { useExpiry } from '#base/useExpiry.ts'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { fnv1aBase36 } from '../revisions.ts'
+import { fnv1aBase36 } from '../hashes.ts'
 
 const VISIBLE_MS = 4600
 

@@ -4,9 +4,9 @@ import type { WidgetPoint } from '#core/api/widgetRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { FailedLine } from '#kit/actions/FailedLine.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
-import { EmptyState, FailedState, useRetry } from '#kit/loading/ScreenState.tsx'
+import { EmptyState, FailedState, useRetryFailedQueries } from '#kit/loading/ScreenState.tsx'
 import { WidgetSkeleton } from '#kit/loading/WidgetSkeleton.tsx'
-import { hasOwnHeader, isTimeless } from '#kit/sections/kindTraits.ts'
+import { hasOwnHeader, neverUsesPeriod } from '#kit/sections/kindTraits.ts'
 import { SectionFilterContext, useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
 import { businessToday } from '#locale/calendar.ts'
 import { templateTexts } from '#locale/texts/templates.ts'
@@ -42,7 +42,7 @@ export function WidgetContent({ displayed, error, fetching, refetch, month, setM
   const { asTable, preview, interactive, onPick } = view
   const t = useTexts(templateTexts)
   const { widget, data, filters } = displayed
-  const retry = useRetry(refetch)
+  const retry = useRetryFailedQueries(refetch)
   const rendered = useMemo(() => [widget, data, asTable], [widget, data, asTable])
   // Show the month navigation even without data, so that the user can leave a month that failed to load.
   const monthHeader = month && (
@@ -55,7 +55,7 @@ export function WidgetContent({ displayed, error, fetching, refetch, month, setM
     <>
       {!data && monthHeader}
       <WidgetSkeleton tipo={widget.tipo} variante={widget.fuente?.variante} />
-      {isTimeless(widget) && <HideSectionPeriod />}
+      {neverUsesPeriod(widget) && <HideSectionPeriod />}
     </>
   )
 

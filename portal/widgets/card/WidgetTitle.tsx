@@ -6,7 +6,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { isFigure, isReconciliationKind } from '#kit/sections/kindTraits.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { toneColors } from '../charts/colours.ts'
+import { toneColors } from '../charts/colors.ts'
 import { kpiIcon, kpiTone, widgetIcon, widgetTone } from './widgetToneAndIcon.ts'
 
 type Props = { as?: 'h2' | 'h3'; id?: string; widget: WidgetRecord; data?: WidgetPayload; subtitle: string }

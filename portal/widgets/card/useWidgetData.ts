@@ -5,9 +5,9 @@ import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SectionFilters, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
-import { isOwnTable, loadsOwnData, permissionFor } from '#kit/sections/kindTraits.ts'
-import { filledFilters } from '#kit/sections/storedFilters.ts'
-import { widgetSourceKey } from '../revisions.ts'
+import { isCompanyTable, loadsOwnData, requiredPermission } from '#kit/sections/kindTraits.ts'
+import { withoutEmptyFilters } from '#kit/sections/storedFilters.ts'
+import { widgetSourceKey } from '../hashes.ts'
 import { cleanPayload } from './cleanPayload.ts'
 
 /** `w` is the widget. */
@@ -27,7 +27,7 @@ function useFiltersWithMonth(filtros: SectionFilters | undefined) {
     setMonthsPeriod(period)
     setMonth(undefined)
   }
-  const filtersKey = JSON.stringify(filledFilters({ ...filtros, mes: month ?? filtros?.mes }))
+  const filtersKey = JSON.stringify(withoutEmptyFilters({ ...filtros, mes: month ?? filtros?.mes }))
   const filters = useMemo((): SectionFilters => JSON.parse(filtersKey), [filtersKey])
   return { filters, filtersKey, month, setMonth }
 }
@@ -36,7 +36,7 @@ function useFiltersWithMonth(filtros: SectionFilters | undefined) {
 export function useWidgetData({ w: widget, filtros, comercioNombre, preview }: Options) {
   const can = useCan()
   const { filters, filtersKey, month, setMonth } = useFiltersWithMonth(filtros)
-  const permission = permissionFor(widget)
+  const permission = requiredPermission(widget)
   const needsNoData = loadsOwnData(widget) || (permission !== undefined && !can(permission))
   const fetches = !preview && !needsNoData
   const embeddedData = useMemo(() => (isRecord(widget.datos) ? cleanPayload(widget.datos) : undefined), [widget.datos])
@@ -61,7 +61,7 @@ export function useWidgetData({ w: widget, filtros, comercioNombre, preview }: O
   const lastDisplayed = useRef<typeof current>(undefined)
   const previous = lastDisplayed.current
   // Keep a company's own table even after an error, so that text typed into it is not lost.
-  const keepsPrevious = fetches && !data && (!error || isOwnTable(widget))
+  const keepsPrevious = fetches && !data && (!error || isCompanyTable(widget))
   // If data is missing for the same key as before, the cache was cleared, for example by a company switch. Then do not
   // show the previous data.
   const hasReusablePrevious =

@@ -1,7 +1,7 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import type { WidgetSource } from '#core/api/widgetRecords.ts'
-import { hasNoSubtitle, hidesPeriodLabel, isChartKind, isFigure, takesSearch } from '#kit/sections/kindTraits.ts'
+import { hasNoSubtitle, hidesPeriodLabel, isChartKind, isFigure, usesSectionSearch } from '#kit/sections/kindTraits.ts'
 import { formatDateRange } from '#locale/formatDates.ts'
 import { currentRegion } from '#locale/regions.ts'
 import type { widgetTexts } from '#locale/texts/widgets.ts'
@@ -51,12 +51,12 @@ export function widgetSubtitle(
   const code = filters.plataforma || widget.fuente?.plataforma
   const platform = code && platformName(code)
   if (widget.tipo === 'ejecuciones') return platform || t('w.all_platforms')
-  return joinFacts(
+  return joinWithDots(
     !isFigure(widget) && measureLabel(widget, t),
     foreignCurrencyOfChart(widget),
     platform,
     storeName || filters.comercio,
-    filters.buscar && takesSearch(widget) && `“${filters.buscar}”`,
+    filters.buscar && usesSectionSearch(widget) && `“${filters.buscar}”`,
     !hidesPeriodLabel(widget) && periodLabel(filters.periodo ? filters : (widget.fuente ?? {}), t),
   )
 }

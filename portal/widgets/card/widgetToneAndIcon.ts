@@ -30,7 +30,7 @@ import {
   TrendUpIcon,
 } from '#locale/brivokUiIcons.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
-import type { Tone } from '../charts/colours.ts'
+import type { Tone } from '../charts/colors.ts'
 
 /** Rows of a value, followed by the kinds for which it is used. */
 type ByKinds<Value, Kind = string> = Array<[Value, ...kinds: Kind[]]>

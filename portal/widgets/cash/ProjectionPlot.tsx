@@ -4,7 +4,6 @@ import { financeTexts } from '#locale/texts/finance.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { PlotSize } from '../charts/ChartFrame.tsx'
 import { ChartTooltip } from '../charts/ChartTooltip.tsx'
-import { chartColors, textureOf } from '../charts/colours.ts'
 import {
   BAND_CURSOR,
   CATEGORY_AXIS,
@@ -15,7 +14,8 @@ import {
   TOOLTIP,
   VALUE_AXIS,
   ZERO_LINE,
-} from '../charts/furniture.ts'
+} from '../charts/chartDefaults.ts'
+import { chartColors, textureClassOf } from '../charts/colors.ts'
 import { formatBucketDates, formatPesos, hasBalance } from './projectionRules.ts'
 
 /** The corner radii of a column. The first two belong to the end that is away from zero, even below zero. */
@@ -60,12 +60,12 @@ export function ProjectionPlot({ caja, width, height }: PlotSize & { caja: Treas
               entry.dataKey === 'salidas' ? { ...entry, value: -Number(entry.value) } : entry,
             )}
             fmt={formatPesos}
-            textures={{ salidas: textureOf(1) }}
+            textures={{ salidas: textureClassOf(1) }}
           />
         )}
       />
       <Bar {...COLUMN} dataKey="entradas" name={t('f.in')} fill={chartColors.green} />
-      <Bar {...COLUMN} dataKey="salidas" name={t('f.out')} fill={chartColors.red} className={textureOf(1)} />
+      <Bar {...COLUMN} dataKey="salidas" name={t('f.out')} fill={chartColors.red} className={textureClassOf(1)} />
       {hasBalance(caja) && (
         <Line
           dataKey="saldo"

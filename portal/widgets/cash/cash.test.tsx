@@ -5,7 +5,7 @@ import { createStore, useStore } from '#base/store.ts'
 import { meQuery } from '#core/session.ts'
 import { financeTexts } from '#locale/texts/finance.ts'
 import { textsIn } from '#locale/translate.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { AccountsWidget } from './AccountsWidget.tsx'
 import { ACCOUNTS, PROJECTION, WITHOUT_BALANCE } from './cash.fixture.ts'
@@ -16,7 +16,7 @@ const button = (name: string | RegExp) => page.getByRole('button', { name })
 
 test('a horizon that fails to load shows no figures; once loaded, it is refetched when the card gets new data', async () => {
   const long = (entradas: number) => () => ({ caja: { ...PROJECTION, horizonte: 90, entradas } })
-  let respond: () => object = failing(500, 'Se cayó.')
+  let respond: () => object = errorResponse(500, 'Se cayó.')
   const requests = fakeServer({ 'GET /api/treasury/workspace': () => respond() })
   const given = createStore(PROJECTION)
   const Projection = () => <TreasuryProjection d={useStore(given)} />

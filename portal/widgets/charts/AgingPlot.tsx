@@ -6,9 +6,9 @@ import { useTexts } from '#locale/translate.ts'
 import { formatCount, type ValueFormat } from '../valueFormats.ts'
 import type { PlotSize } from './ChartFrame.tsx'
 import { TooltipBox } from './ChartTooltip.tsx'
-import { ColumnsPlot, everyLabel } from './ColumnsPlot.tsx'
-import { totalColor } from './colours.ts'
-import { COLUMN } from './furniture.ts'
+import { axisWithEveryLabel, ColumnsPlot } from './ColumnsPlot.tsx'
+import { COLUMN_PROPS } from './chartDefaults.ts'
+import { totalColor } from './colors.ts'
 
 /** The colors of the columns, from the longest overdue amounts to those due furthest in the future. */
 const COLORS = ['#a1281f', '#c9372c', '#e34948', '#f08a7e', '#eda100', '#2a78d6', '#6aa1e3', '#a9c8ef']
@@ -30,7 +30,7 @@ export function AgingPlot({ points, fmt, ...size }: PlotSize & { points: WidgetP
       title={t('w.aging_label')}
       rows={rows}
       barCategoryGap="14%"
-      categoryAxis={everyLabel(size.width)}
+      categoryAxis={axisWithEveryLabel(size.width)}
       tooltip={({ active, payload }) => {
         const bucket: WidgetPoint | undefined = active ? payload[0]?.payload.point : undefined
         return (
@@ -42,7 +42,7 @@ export function AgingPlot({ points, fmt, ...size }: PlotSize & { points: WidgetP
         )
       }}
     >
-      <Bar {...COLUMN} dataKey="valor" maxBarSize={44} />
+      <Bar {...COLUMN_PROPS} dataKey="valor" maxBarSize={44} />
     </ColumnsPlot>
   )
 }

@@ -38,7 +38,7 @@ export function LegendEntry({ name, color, texture, dash, visible, value, period
           <line x2="100%" y1="1" y2="1" stroke={color} strokeWidth="2" strokeDasharray={dash} />
         </svg>
       ) : (
-        <Swatch colour={color} texture={texture} />
+        <Swatch color={color} texture={texture} />
       )}
       <span className="truncate text-muted">{name}</span>
       {value && (

@@ -19,9 +19,9 @@ type Props = {
 }
 
 /** The dot that shows the color and texture of a series. */
-export const Swatch = ({ colour, texture }: { colour?: string; texture?: string }) => (
+export const Swatch = ({ color, texture }: { color?: string; texture?: string }) => (
   <span
-    style={{ backgroundColor: colour }}
+    style={{ backgroundColor: color }}
     className={classNames('size-2.5 shrink-0 rounded-full [print-color-adjust:exact]', texture)}
   />
 )
@@ -47,7 +47,7 @@ export function ChartTooltip({ active, payload = [], label = '', fmt, labelFmt =
       {entries.map((entry) => (
         <p key={String(entry.dataKey)} className="flex min-w-0 items-center gap-2">
           <Swatch
-            colour={entry.color ?? asText(asRecord(entry.payload).fill)}
+            color={entry.color ?? asText(asRecord(entry.payload).fill)}
             texture={textures[String(entry.dataKey)] ?? asText(asRecord(entry.payload).className)}
           />
           <span className="truncate text-muted">{String(entry.name ?? '')}</span>

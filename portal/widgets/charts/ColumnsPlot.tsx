@@ -1,25 +1,33 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { BarChart, CartesianGrid, Tooltip, XAxis, YAxis } from 'recharts'
 import type { PlotSize } from './ChartFrame.tsx'
-import { BAND_CURSOR, CATEGORY_AXIS, countLabelsToSkip, GRID, PLOT_MARGIN, TOOLTIP, VALUE_AXIS } from './furniture.ts'
+import {
+  BAND_CURSOR,
+  CATEGORY_AXIS,
+  countLabelsToSkip,
+  GRID,
+  PLOT_MARGIN,
+  TOOLTIP,
+  VALUE_AXIS,
+} from './chartDefaults.ts'
 
 type Props = PlotSize &
   Pick<ComponentProps<typeof BarChart>, 'barGap' | 'barCategoryGap'> & {
     /** The accessible name. */
     title: string
     rows: Array<{ label: string }>
-    /** Props that replace the defaults of `furniture.ts`. */
+    /** Props that replace the defaults of `chartDefaults.ts`. */
     categoryAxis?: ComponentProps<typeof XAxis>
     valueAxis?: ComponentProps<typeof YAxis>
     tooltip: ComponentProps<typeof Tooltip>['content']
-    /** A `<Bar {...COLUMN} />` for each series. */
+    /** A `<Bar {...COLUMN_PROPS} />` for each series. */
     children: ReactNode
   }
 
 /**
  * Returns props for a `categoryAxis` that skips no label. In a narrow chart, the labels are smaller, then also rotated.
  */
-export const everyLabel = (width: number) => ({
+export const axisWithEveryLabel = (width: number) => ({
   interval: 0,
   tick: { ...CATEGORY_AXIS.tick, fontSize: width < 390 ? 9 : 11 },
   ...(width < 300 && ({ angle: -45, textAnchor: 'end', height: 44 } as const)),

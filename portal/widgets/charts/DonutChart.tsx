@@ -6,7 +6,7 @@ import { EmptyWidgetNotice } from '../notices.tsx'
 import type { PointsProps } from '../points/BarList.tsx'
 import { ChartFrame } from './ChartFrame.tsx'
 import { Swatch } from './ChartTooltip.tsx'
-import { seriesColors, textureOf } from './colours.ts'
+import { seriesColors, textureClassOf } from './colors.ts'
 
 const DonutPlot = lazyComponent(() => import('./DonutPlot.tsx'), 'DonutPlot')
 
@@ -29,7 +29,7 @@ export function DonutChart({ points, fmt, formatShort, total, onPick }: Props) {
   const slices = sizedPoints.map((slice, index) => ({
     ...slice,
     fill: colors.get(slice.name),
-    className: textureOf(index),
+    className: textureClassOf(index),
   }))
   const Row = onPick ? 'button' : 'div'
 
@@ -60,7 +60,7 @@ export function DonutChart({ points, fmt, formatShort, total, onPick }: Props) {
                 onPick && 'hover:text-accent',
               )}
             >
-              <Swatch colour={fill} texture={className} />
+              <Swatch color={fill} texture={className} />
               <span title={name} className="truncate">
                 {name}
               </span>

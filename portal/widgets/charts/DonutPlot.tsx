@@ -2,8 +2,8 @@ import { Pie, PieChart, Tooltip } from 'recharts'
 import type { ValueFormat } from '../valueFormats.ts'
 import type { PlotSize } from './ChartFrame.tsx'
 import { ChartTooltip } from './ChartTooltip.tsx'
-import { chartColors } from './colours.ts'
-import { TOOLTIP } from './furniture.ts'
+import { TOOLTIP } from './chartDefaults.ts'
+import { chartColors } from './colors.ts'
 
 type Slice = { name: string; size: number; amount: number; fill?: string; className?: string; index: number }
 

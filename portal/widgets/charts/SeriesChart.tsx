@@ -4,11 +4,11 @@ import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { formatPeriod } from '#locale/formatDates.ts'
 import { chartTexts } from '#locale/texts/charts.ts'
 import { useTexts } from '#locale/translate.ts'
+import { buildSeriesModel, INITIAL_CHOICES, type SeriesChoices, type SeriesInput } from './buildSeriesModel.ts'
 import { ChartFrame } from './ChartFrame.tsx'
 import { ChartLegend, LegendEntry } from './ChartLegend.tsx'
-import { chartColors, PREVIOUS_DASH } from './colours.ts'
+import { chartColors, PREVIOUS_DASH } from './colors.ts'
 import { hasEnoughKeysToZoom, SeriesOptions } from './SeriesOptions.tsx'
-import { FIRST_VIEW, type SeriesChoices, type SeriesInput, seriesModel } from './seriesModel.ts'
 
 const SeriesPlot = lazyComponent(() => import('./SeriesPlot.tsx'), 'SeriesPlot')
 
@@ -21,9 +21,9 @@ const HEIGHT = 'h-[var(--expanded-height,260px)] sm:h-[var(--expanded-height,var
 export function SeriesChart({ onPick, ...input }: SeriesInput & { onPick?: (index: number) => void }) {
   const t = useTexts(chartTexts)
   const { xs, compare, visual } = input
-  const [view, setView] = useState(FIRST_VIEW)
+  const [view, setView] = useState(INITIAL_CHOICES)
   const change = (changes: Partial<SeriesChoices>) => setView({ ...view, ...changes })
-  const model = seriesModel(input, view)
+  const model = buildSeriesModel(input, view)
   const hidden = new Set(model.all.filter(({ visible }) => !visible).map(({ name }) => name))
   const label = t('chart.name', {
     series: model.visible.map(({ name }) => name).join(', '),

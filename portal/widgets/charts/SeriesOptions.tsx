@@ -3,7 +3,7 @@ import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { chartTexts } from '#locale/texts/charts.ts'
 import { useTexts } from '#locale/translate.ts'
 import { Disclosure } from '../Disclosure.tsx'
-import type { SeriesChoices, SeriesInput } from './seriesModel.ts'
+import type { SeriesChoices, SeriesInput } from './buildSeriesModel.ts'
 
 const SHAPES = ['linea', 'area', 'columnas'] as const
 

@@ -14,9 +14,9 @@ import {
 import { formatPeriod } from '#locale/formatDates.ts'
 import { chartTexts } from '#locale/texts/charts.ts'
 import { useTexts } from '#locale/translate.ts'
+import { type SeriesModel, toChartRows } from './buildSeriesModel.ts'
 import type { PlotSize } from './ChartFrame.tsx'
 import { ChartTooltip } from './ChartTooltip.tsx'
-import { chartColors, PREVIOUS_DASH } from './colours.ts'
 import {
   BAND_CURSOR,
   CATEGORY_AXIS,
@@ -31,9 +31,9 @@ import {
   TOOLTIP,
   VALUE_AXIS,
   ZERO_LINE,
-} from './furniture.ts'
+} from './chartDefaults.ts'
+import { chartColors, PREVIOUS_DASH } from './colors.ts'
 import { createIsolatedDot, MarkLabel } from './marks.tsx'
-import { type SeriesModel, toChartRows } from './seriesModel.ts'
 import { NARROW_COLUMN, renderSeries } from './seriesShapes.tsx'
 
 type SeriesPlotProps = {

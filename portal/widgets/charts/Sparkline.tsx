@@ -1,6 +1,6 @@
 import type { Amount } from '#core/api/widgetRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
-import { chartColors } from './colours.ts'
+import { chartColors } from './colors.ts'
 
 type Position = { x: number; y: number }
 
@@ -24,13 +24,13 @@ type Props = {
   tone?: string
   tall?: boolean
   /** Whether a negative amount is a loss, whose line falls as it grows. By default it is a cost, whose line rises. */
-  keepSigns?: boolean
+  negativeIsLoss?: boolean
 }
 
 /** A small trend line. Plain SVG, so that a page with many tiles does not have to wait for the chart library. */
-export function Sparkline({ data, tone = chartColors.accent, tall, keepSigns }: Props) {
+export function Sparkline({ data, tone = chartColors.accent, tall, negativeIsLoss }: Props) {
   if (data.length < 2) return null
-  const sign = !keepSigns && data.every(({ valor }) => (valor ?? 0) <= 0) ? -1 : 1
+  const sign = !negativeIsLoss && data.every(({ valor }) => (valor ?? 0) <= 0) ? -1 : 1
   const values = data.flatMap(({ valor }) => (valor == null ? [] : sign * valor))
   const low = Math.min(...values)
   const span = Math.max(...values) - low || 1

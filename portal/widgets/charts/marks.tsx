@@ -1,7 +1,7 @@
 import { clamp } from '#base/values.ts'
 import type { Amount } from '#core/api/widgetRecords.ts'
-import { chartColors } from './colours.ts'
-import { estimateLabelWidth } from './furniture.ts'
+import { estimateLabelWidth } from './chartDefaults.ts'
+import { chartColors } from './colors.ts'
 
 type LabelProps = { text: string; plotWidth: number; viewBox?: { x: number; y: number; width: number } }
 

@@ -1,7 +1,7 @@
 import { Area, Bar, Line } from 'recharts'
-import { COLUMN_CORNERS, MARKED_DOT } from './furniture.ts'
+import type { SeriesModel } from './buildSeriesModel.ts'
+import { COLUMN_CORNERS, MARKED_DOT } from './chartDefaults.ts'
 import { createIsolatedDot } from './marks.tsx'
-import type { SeriesModel } from './seriesModel.ts'
 import { ThinColumns } from './ThinColumns.tsx'
 
 /** Below this width, all columns of a series render as a single path (`ThinColumns`), because there are many. */

@@ -1,11 +1,11 @@
 import type { DesignChannel, VisualizationDesign, VisualizationRow } from '#core/api/visualizationRecords.ts'
 import { WidgetCard } from '../WidgetCard.tsx'
-import { days, pointsOf, STORES, sampleWidget, wave } from '../widgets.fixture.ts'
+import { pointsOf, STORES, sampleDays, sampleValues, sampleWidget } from '../widgets.fixture.ts'
 
-const DAYS = days(30).map((fecha, index) => ({
+const DAYS = sampleDays(30).map((fecha, index) => ({
   fecha,
-  ventas: index === 12 ? null : (wave(30, 2_400_000)[index] ?? 0),
-  costos: wave(30, 1_500_000, 2)[index] ?? 0,
+  ventas: index === 12 ? null : (sampleValues(30, 2_400_000)[index] ?? 0),
+  costos: sampleValues(30, 1_500_000, 2)[index] ?? 0,
 }))
 const BY_STORE = STORES.map((sucursal, index) => ({
   sucursal,
@@ -14,7 +14,7 @@ const BY_STORE = STORES.map((sucursal, index) => ({
   meta: 0.25,
 }))
 const HOURS = STORES.flatMap((sucursal, phase) =>
-  wave(10, 90, phase).map((tickets, index) => ({ sucursal, hora: `${10 + index} h`, tickets })),
+  sampleValues(10, 90, phase).map((tickets, index) => ({ sucursal, hora: `${10 + index} h`, tickets })),
 )
 
 const x: DesignChannel = { field: 'fecha', type: 'temporal', title: 'Día' }
@@ -48,7 +48,7 @@ export const BesideAFixedChart = () => (
         'Fijo',
         {
           puntos: pointsOf(
-            days(30),
+            sampleDays(30),
             DAYS.map(({ ventas }) => ventas),
           ),
         },

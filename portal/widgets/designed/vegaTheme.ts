@@ -1,7 +1,7 @@
 // Vega needs literal colors instead of CSS variables, so the chart re-renders when the theme changes.
 import type { VisualizationDesign } from '#core/api/visualizationRecords.ts'
 import { currentLocale } from '#locale/regions.ts'
-import { GRID } from '../charts/furniture.ts'
+import { GRID } from '../charts/chartDefaults.ts'
 
 export type ChartTheme = 'light' | 'dark'
 

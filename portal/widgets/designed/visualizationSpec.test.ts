@@ -1,12 +1,12 @@
 import { compile } from 'vega-lite'
 import { expect, test } from 'vitest'
-import { days } from '../widgets.fixture.ts'
+import { sampleDays } from '../widgets.fixture.ts'
 import { visualizationSpec } from './visualizationSpec.ts'
 
 const x = { field: 'fecha', type: 'temporal' }
 const y = { field: 'monto', type: 'quantitative' }
 const BARS = { layers: [{ mark: 'bar', encoding: { x, y } }] }
-const daily = (length: number) => days(length).map((fecha) => ({ fecha, monto: 1 }))
+const daily = (length: number) => sampleDays(length).map((fecha) => ({ fecha, monto: 1 }))
 
 test.each([
   [[50, 150], undefined, [0, 159]],

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { TimelineData, TimelineItem } from '#core/api/treasuryRecords.ts'
 import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
 import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
@@ -27,7 +27,7 @@ function TimelineRow({ d: payload, item, currency }: Props & { item: TimelineIte
   const { left, width } = barPosition(payload, item)
   const amount = formatMoney(item.importe, currency)
   const state = dueStateLabel(item.estado, t)
-  const summary = joinFacts(item.etiqueta, `${formatDate(item.inicio)} → ${formatDate(item.fin)}`, amount, state)
+  const summary = joinWithDots(item.etiqueta, `${formatDate(item.inicio)} → ${formatDate(item.fin)}`, amount, state)
   return (
     <li className={`${COLUMNS} gap-y-1.5 py-2`}>
       <div className="min-w-0">

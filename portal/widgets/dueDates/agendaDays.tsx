@@ -1,5 +1,5 @@
 // A day of the agenda as a cell of the month's grid, as a row of the list, and as a dialog.
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { AgendaDay, AgendaItem } from '#core/api/treasuryRecords.ts'
 import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -123,7 +123,7 @@ export function AgendaDayDialog({ day, currency, onClose }: DayProps & { onClose
   return (
     <Dialog
       title={`${t('ag.day_title')} ${formatDate(day.fecha)}`}
-      subtitle={joinFacts(
+      subtitle={joinWithDots(
         formatDueCount(day.items.length, t),
         !isReceivedCheck(day) && formatMoney(day.total, currency),
         countMissingAmounts(day) && t(missingAmountTextKey(day.total)),

@@ -4,7 +4,7 @@ import type { HistoryEntry, ObjectImportReply, ObjectRow } from '#core/api/objec
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 import { restoreOrDiscardForms } from '#kit/unsaved/formRecovery.ts'
-import { failing, type fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { errorResponse, type fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { ObjectTable } from './ObjectTable.tsx'
 import { CONTRACTS, contract, EQUIPMENT, pageOf } from './objects.fixture.ts'
@@ -91,7 +91,7 @@ test('only changed fields are sent, and a row of an earlier page shows the chang
 })
 
 test('a field that is changed back after a save with an unknown outcome is sent, because that save may have worked', async () => {
-  const responses = [failing(500, 'Se cayó.')(), {}]
+  const responses = [errorResponse(500, 'Se cayó.')(), {}]
   const { requests } = await open({ [`PATCH ${ROWS}/1`]: () => responses.shift() })
   await page.getByText('Abono 1').click()
   await field('Horas').fill('9')
@@ -108,7 +108,7 @@ test("replacing a colleague's change of the same field needs a confirmation, and
   const history: HistoryEntry[] = [
     { accion: 'cambio', usuario: 'Luis', desde: 'pantalla', at, cambios: [{ campo: 'Horas', antes: 1, despues: 4 }] },
   ]
-  const responses = [failing(409, 'Restaurala para cambiarla.')(), {}]
+  const responses = [errorResponse(409, 'Restaurala para cambiarla.')(), {}]
   const { requests } = await open({
     [`GET ${ROWS}/1/history`]: () => history,
     [`PATCH ${ROWS}/1`]: () => responses.shift(),
@@ -137,7 +137,7 @@ test('text that was typed when the session ended is offered when the row is open
   const first = await opened()
   await page.getByText('Abono 1').click()
   await field('Nombre').fill('Otro')
-  sessionEndStore.set({ of: 'session', setupRequired: false })
+  sessionEndStore.set({ kind: 'session', setupRequired: false })
   await first.unmount()
   sessionEndStore.set(null)
   await opened()
@@ -206,7 +206,7 @@ test("a change is not approved if it would replace a colleague's newer value tha
 })
 
 test('a new row keeps its text after an error, and once it waits for approval the dialog can only be closed', async () => {
-  const responses = [failing(500, 'Se cayó.')(), { pendiente_creado: true }]
+  const responses = [errorResponse(500, 'Se cayó.')(), { pendiente_creado: true }]
   const { requests } = await open({ [`POST ${ROWS}`]: () => responses.shift() })
   await button('Agregar').click()
   await expect.element(field('Nombre')).toHaveFocus()
@@ -232,7 +232,7 @@ test.each([
   await open(
     {
       [`GET ${ROWS}`]: pageOf([contract('1', {}, { dada_de_baja: true })]),
-      [`GET ${ROWS}/1/history`]: failing(500, 'Sin historial hoy.'),
+      [`GET ${ROWS}/1/history`]: errorResponse(500, 'Sin historial hoy.'),
     },
     permissions,
   )
@@ -246,7 +246,7 @@ test.each([
 test('a flow that cannot be paused shows the error and stays active', async () => {
   await open({
     'GET /api/object-rules': [{ id: 'r', nombre: 'Aviso', resumen: '', activo: true, ultima: null }],
-    'PATCH /api/object-rules/r': failing(409, 'Está corriendo.'),
+    'PATCH /api/object-rules/r': errorResponse(409, 'Está corriendo.'),
   })
   await button('Opciones de la tabla').click()
   await page.getByRole('menuitem', { name: 'Flujos' }).click()

@@ -32,7 +32,7 @@ function useObjectRows({ object: { clave }, filter, preview }: Props, buscar: st
   return usePagedList<ObjectRows, ObjectRow>({
     queryKey: [preview ? 'obj-preview' : 'obj-rows', clave, query],
     fetchPage: (page, signal) => apiClient.objectRows(clave, { ...query, offset: (page - 1) * PAGE_ROWS }, signal),
-    read: ({ filas, total }) => ({ rows: filas, total, pages: Math.ceil(total / PAGE_ROWS) }),
+    parsePage: ({ filas, total }) => ({ rows: filas, total, pages: Math.ceil(total / PAGE_ROWS) }),
     keyOf: ({ id }) => id,
     seed: preview,
     enabled: !preview,
@@ -98,7 +98,7 @@ export function ObjectTable(props: Props) {
                 className="object-table"
               />
             </div>
-            <InfiniteScrollFooter {...footer} manual noun={t('o.rows')} />
+            <InfiniteScrollFooter {...footer} loadsOnClick noun={t('o.rows')} />
           </Refreshing>
         )}
       </ScreenState>

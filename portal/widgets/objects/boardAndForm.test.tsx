@@ -4,7 +4,7 @@ import { expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { ObjectBoard } from '#core/api/objectRecords.ts'
 import { regionByCode, setRegionProvider } from '#locale/regions.ts'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { WidgetCard } from '../WidgetCard.tsx'
 import { sampleWidget } from '../widgets.fixture.ts'
@@ -22,7 +22,7 @@ function LiveBoard({ read }: { read: () => ObjectBoard }) {
 }
 
 test('a card stays if its move is rejected or waits for approval, and keeps the focus if the move works', async () => {
-  const responses = [failing(409, 'Está cerrada.')(), { pendiente_creado: true }, {}]
+  const responses = [errorResponse(409, 'Está cerrada.')(), { pendiente_creado: true }, {}]
   const read = () => boardOf(contract('1', { etapa: responses.length ? 'Nuevo' : 'Firmado' }))
   await openWithPermissions(<LiveBoard read={read} />, ['editar_datos'], {
     [`PATCH ${ROWS}/1`]: () => responses.shift(),
@@ -47,7 +47,7 @@ test('a card stays if its move is rejected or waits for approval, and keeps the 
 test('the error of a rejected move is visible, even if the card is far down its column', async () => {
   const cards = Array.from({ length: 40 }, (_, index) => contract(`${index}`))
   await openWithPermissions(<ObjectKanban object={CONTRACTS} board={boardOf(...cards)} />, ['editar_datos'], {
-    [`PATCH ${ROWS}/39`]: failing(409, 'Está cerrada.'),
+    [`PATCH ${ROWS}/39`]: errorResponse(409, 'Está cerrada.'),
   })
   await page.getByRole('combobox', { name: 'Mover a…' }).last().click()
   await page.getByRole('option', { name: 'Firmado' }).click()
@@ -55,7 +55,7 @@ test('the error of a rejected move is visible, even if the card is far down its 
 })
 
 test('the form keeps its text after an error, and is ready for the next row after a save', async () => {
-  const responses = [failing(400, 'Falta Horas.')(), {}, { pendiente_creado: true }]
+  const responses = [errorResponse(400, 'Falta Horas.')(), {}, { pendiente_creado: true }]
   const { posted } = await openWithPermissions(<ObjectForm object={CONTRACTS} />, ['editar_datos'], {
     ...EQUIPMENT,
     [`POST ${ROWS}`]: () => responses.shift(),
@@ -74,7 +74,7 @@ test('the form keeps its text after an error, and is ready for the next row afte
 })
 
 test('text typed into the form is kept if a new filter of its section fails to load', async () => {
-  const responses = [{ objeto: CONTRACTS }, failing(500, 'Se cayó.')()]
+  const responses = [{ objeto: CONTRACTS }, errorResponse(500, 'Se cayó.')()]
   function Section() {
     const [buscar, setBuscar] = useState<string>()
     return (

@@ -5,7 +5,7 @@ import type { Columns } from '#kit/table/columns.ts'
 import type { objectTexts } from '#locale/texts/objects.ts'
 import type { widgetTexts } from '#locale/texts/widgets.ts'
 import type { Translator } from '#locale/translate.ts'
-import { isEditableField, isNumericField, shownFields } from './fieldValues.ts'
+import { isEditableField, isNumericField, visibleFields } from './fieldValues.ts'
 import { ObjectCell, RowCell } from './ObjectCell.tsx'
 
 type Texts = Translator<typeof objectTexts | typeof widgetTexts>
@@ -80,7 +80,7 @@ function moveAmountSecond(fields: ObjectField[]): ObjectField[] {
 type Options = { totals: ObjectRows['totales']; narrow: boolean }
 
 export function createObjectColumns(object: DataObject, { totals, narrow }: Options, t: Texts): Columns<ObjectRow> {
-  const fields = shownFields(object)
+  const fields = visibleFields(object)
   return (narrow ? moveAmountSecond(fields) : fields).map((field, index) => ({
     key: field.clave,
     header: field.nombre,

@@ -2,7 +2,7 @@
 // server.
 import type { DataObject, ObjectField, ObjectRow, ObjectValue } from '#core/api/objectRecords.ts'
 import type { PillTone } from '#core/ui/Pill.tsx'
-import { formatMoney, formatNumber, formatTypedCents } from '#locale/formatNumbers.ts'
+import { formatCentsForInput, formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 
 export type InputTexts = Record<string, string>
 type Stored = ObjectValue | undefined
@@ -12,9 +12,9 @@ const MAX_DECIMALS = 20
 
 export const isBlank = (value: unknown): value is null | undefined | '' => value == null || value === ''
 export const isNumericField = ({ tipo }: ObjectField) => ['monto', 'numero', 'formula'].includes(tipo)
-export const isMoney = ({ tipo, resultado }: ObjectField) =>
+export const isMoneyField = ({ tipo, resultado }: ObjectField) =>
   tipo === 'monto' || (tipo === 'formula' && resultado === 'monto')
-export const shownFields = ({ campos }: DataObject) => campos.filter(({ oculto }) => !oculto)
+export const visibleFields = ({ campos }: DataObject) => campos.filter(({ oculto }) => !oculto)
 export const isEditableField = ({ tipo }: ObjectField) => tipo !== 'formula'
 
 /** Returns the color of a state. `index` is its index among the options, or -1 if it is not one of them. */
@@ -28,7 +28,7 @@ export function rowTitle({ campo_titulo }: DataObject, { valores }: ObjectRow): 
 export function formatNumericValue(field: ObjectField, value: string | number | boolean): string {
   const figure = Number(value)
   if (!Number.isFinite(figure)) return String(value)
-  if (isMoney(field)) return formatMoney(figure, field.moneda || 'ARS')
+  if (isMoneyField(field)) return formatMoney(figure, field.moneda || 'ARS')
   return formatNumber(figure, field.tipo === 'formula' ? 4 : 3)
 }
 
@@ -41,7 +41,9 @@ function toInputText(field: ObjectField, value: Stored): string {
   if (field.tipo === 'si_no') return value ? 'si' : 'no'
   if (typeof value !== 'number' || !isNumericField(field) || !isEditableField(field)) return String(value)
   const cents = Math.round(value * 100)
-  return field.tipo === 'monto' && cents / 100 === value ? formatTypedCents(cents) : formatNumber(value, MAX_DECIMALS)
+  return field.tipo === 'monto' && cents / 100 === value
+    ? formatCentsForInput(cents)
+    : formatNumber(value, MAX_DECIMALS)
 }
 
 export const initialInputTexts = ({ campos }: DataObject, row?: ObjectRow): InputTexts =>

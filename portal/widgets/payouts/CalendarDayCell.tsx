@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { CalendarDay, CalendarPlatformEntry, SettlementCalendar } from '#core/api/treasuryRecords.ts'
 import type { WidgetPoint } from '#core/api/widgetRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
@@ -34,7 +34,12 @@ function Payouts({ payload, day, filter, onPick, onShowChecks }: Props & { day: 
         {day.plataformas.map((entry) => (
           <TooltipButton
             key={entry.codigo}
-            label={joinFacts(entry.nombre, formatDate(day.fecha), stateLabel(entry.estado, t), formatShortNet(entry))}
+            label={joinWithDots(
+              entry.nombre,
+              formatDate(day.fecha),
+              stateLabel(entry.estado, t),
+              formatShortNet(entry),
+            )}
             details={
               <SettlementTooltip entry={entry} day={day} bankUntil={payload.banco_hasta} opens={Boolean(onPick)} />
             }

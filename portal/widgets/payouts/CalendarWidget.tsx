@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { SettlementCalendar } from '#core/api/treasuryRecords.ts'
 import type { WidgetPoint } from '#core/api/widgetRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
@@ -41,7 +41,7 @@ export function CalendarWidget({ d: payload, onMes, onPick, loading = false }: P
       <div className="flex items-center gap-x-5 gap-y-2.5 @max-[561px]:flex-col @max-[561px]:text-center">
         <div className="min-w-0 flex-1">
           <MonthTitle mes={payload.mes} />
-          <p className="text-muted text-note">{joinFacts(formatSettlementCount(payload.liquidaciones, t), bank)}</p>
+          <p className="text-muted text-note">{joinWithDots(formatSettlementCount(payload.liquidaciones, t), bank)}</p>
         </div>
         {onMes && <MonthNavigation mes={payload.mes} hoy={payload.hoy} onMes={onMes} />}
         {/* Reserve room for long totals, so that the buttons beside them do not move when the month changes. */}

@@ -1,4 +1,4 @@
-import { joinFacts, summarizeNames } from '#base/text.ts'
+import { joinWithDots, summarizeNames } from '#base/text.ts'
 import type { PayoutGroup, PayoutStatusSummary } from '#core/api/treasuryRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatNumber, MISSING } from '#locale/formatNumbers.ts'
@@ -31,7 +31,7 @@ function PayoutStatusTile({ title, tone, group: { cantidad, monto }, facts, none
     return <FigureTile label={title} tone={tone} value={MISSING} valueClassName="text-muted" detail={none} />
   const detail = (
     <>
-      <p>{joinFacts(formatPayoutCount(cantidad, t), facts)}</p>
+      <p>{joinWithDots(formatPayoutCount(cantidad, t), facts)}</p>
       {help && <p className="mt-1 text-warn">{help}</p>}
     </>
   )
@@ -78,7 +78,7 @@ export function CobrosEstadoWidget({ d: payload }: { d?: PayoutStatusSummary }) 
           title={t('ce.falta')}
           tone="red"
           group={late}
-          facts={joinFacts(
+          facts={joinWithDots(
             shortPlatformList(late.plataformas),
             late.desde && `${t('ce.desde')} ${formatDate(late.desde)}`,
           )}

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { CalendarDay, CalendarPlatformEntry } from '#core/api/treasuryRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
@@ -53,7 +53,7 @@ export function PayoutList({ payload, filter, onPick }: CalendarView) {
             <span className="min-w-0 flex-1">
               <b className="figures font-semibold">{formatDate(day.fecha)}</b>{' '}
               <span className="text-caption text-muted">
-                {joinFacts(day.fecha === payload.hoy && t('cal.today'), holidayName(payload, day.fecha))}
+                {joinWithDots(day.fecha === payload.hoy && t('cal.today'), holidayName(payload, day.fecha))}
               </span>
             </span>
             <b className={`figures ${stateStyle(day.estado).figure}`}>{formatMoney(day.total)}</b>
@@ -71,7 +71,7 @@ export function PayoutList({ payload, filter, onPick }: CalendarView) {
               <span className="wrap-anywhere font-semibold text-compact text-ink">{entry.nombre}</span>
               <span className="figures font-semibold text-compact text-ink">{formatMoney(entry.neto)}</span>
               <span className="col-span-2">
-                {joinFacts(
+                {joinWithDots(
                   stateLabel(entry.estado, t),
                   formatSettlementCount(entry.liquidaciones, t),
                   entry.sin_neto && `${entry.sin_neto} ${t('cal.no_source')}`,

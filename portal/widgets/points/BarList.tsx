@@ -1,6 +1,6 @@
 import type { WidgetPoint } from '#core/api/widgetRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
-import { chartColors } from '../charts/colours.ts'
+import { chartColors } from '../charts/colors.ts'
 import { formatShare, magnitude, sumOf, type ValueFormat } from '../valueFormats.ts'
 
 export const MAX_BARS = 12
@@ -52,16 +52,16 @@ type ListProps = PointsProps & {
    * Whether values below zero are losses, which are red. By default the values may be costs, and those with the
    * opposite sign of the others are green, because they reduce the costs.
    */
-  keepSigns?: boolean
+  negativeIsLoss?: boolean
 }
 
 /** Shows the first 12 points as bars, each with its share of the sum of all points. */
-export function BarList({ points, fmt, keepSigns, onPick }: ListProps) {
+export function BarList({ points, fmt, negativeIsLoss, onPick }: ListProps) {
   const shown = points.slice(0, MAX_BARS)
   const longest = Math.max(1, ...shown.map(magnitude))
   const totalMagnitude = sumOf(points.map(magnitude))
-  const direction = keepSigns || sumOf(shown.map(({ valor }) => Math.sign(valor ?? 0))) > 0 ? 1 : -1
-  const oppositeColor = keepSigns ? chartColors.red : chartColors.green
+  const direction = negativeIsLoss || sumOf(shown.map(({ valor }) => Math.sign(valor ?? 0))) > 0 ? 1 : -1
+  const oppositeColor = negativeIsLoss ? chartColors.red : chartColors.green
   return (
     <ul className="space-y-1">
       {shown.map((point, index) => (

@@ -41,7 +41,7 @@ export function BodyByShape({ w: widget, d: payload, asTable, onPick }: WidgetBo
     kind: tipo === 'linea' || tipo === 'area' ? tipo : 'columnas',
     fmt: format,
     visual: fuente?.visual,
-    keepSigns: higherIsBetter(widget),
+    negativeIsLoss: higherIsBetter(widget),
   } as const
 
   if (payload.series) {
@@ -84,7 +84,7 @@ export function BodyByShape({ w: widget, d: payload, asTable, onPick }: WidgetBo
   }
   return (
     <>
-      <BarList {...chartPoints} keepSigns={chart.keepSigns} />
+      <BarList {...chartPoints} negativeIsLoss={chart.negativeIsLoss} />
       {points.length > MAX_BARS && <WidgetNote>{t('w.top12')}</WidgetNote>}
     </>
   )

@@ -5,7 +5,7 @@ import { formatMoney } from '#locale/formatNumbers.ts'
 import { chartTexts } from '#locale/texts/charts.ts'
 import { type Translator, useTexts } from '#locale/translate.ts'
 import { Disclosure } from '../Disclosure.tsx'
-import { formatCount, magnitude, rowCurrency, shortMoney } from '../valueFormats.ts'
+import { formatCount, formatShortMoney, magnitude, rowCurrency } from '../valueFormats.ts'
 import { BarRow } from './BarList.tsx'
 import { formatRate, formatTaxLineAmount, type TaxLinesProps, TaxTotal, taxLineRate } from './taxLines.tsx'
 
@@ -15,11 +15,11 @@ function describeTaxBasis(line: WidgetPoint, currency: string, t: Translator<typ
   const { base_impuesto: basis, bruto: gross } = line
   const rate = formatRate(taxLineRate(line))
   if (basis != null) {
-    const children = t('taxline.on_basis', { rate, basis: shortMoney(basis, currency) })
+    const children = t('taxline.on_basis', { rate, basis: formatShortMoney(basis, currency) })
     return { children, title: `${t('taxline.basis_help')}: ${formatMoney(basis, currency)}` }
   }
   if (gross) {
-    const children = t('taxline.of_gross', { rate, gross: shortMoney(gross, currency) })
+    const children = t('taxline.of_gross', { rate, gross: formatShortMoney(gross, currency) })
     return { children, title: `${t('taxline.gross_help')}: ${formatMoney(gross, currency)}` }
   }
   if (gross === 0) return { children: t('taxline.no_gross'), title: t('taxline.no_gross_help') }

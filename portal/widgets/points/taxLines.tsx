@@ -1,12 +1,12 @@
 import type { Amount, WidgetPoint, WidgetSource } from '#core/api/widgetRecords.ts'
-import { formatMoney, formatTypedCents, MISSING } from '#locale/formatNumbers.ts'
+import { formatCentsForInput, formatMoney, MISSING } from '#locale/formatNumbers.ts'
 import { rowCurrency, sumsByCurrency } from '../valueFormats.ts'
 
 /** `source` has the currency for lines that do not name one. */
 export type TaxLinesProps = { points: WidgetPoint[]; source?: WidgetSource; onPick?: (index: number) => void }
 
 export const formatRate = (percent?: Amount) =>
-  percent == null ? MISSING : `${formatTypedCents(percent * 100)}\u00a0%`
+  percent == null ? MISSING : `${formatCentsForInput(percent * 100)}\u00a0%`
 
 export const taxLineRate = (line: WidgetPoint) =>
   line.base_impuesto != null ? line.tasa_sobre_base : line.porcentaje_bruto

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import type { LatestRates } from '#core/api/objectRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
@@ -20,9 +20,9 @@ export function FxRatesWidget({ d: { ultimas }, preview }: { d: LatestRates; pre
           {ultimas.map(({ moneda, tipo, valor, fecha, fuente }) => (
             <FigureTile
               key={`${moneda} ${tipo}`}
-              label={joinFacts(moneda, tipo).toUpperCase()}
+              label={joinWithDots(moneda, tipo).toUpperCase()}
               value={formatMoney(valor)}
-              detail={<span className="wrap-anywhere">{joinFacts(formatDate(fecha), fuente)}</span>}
+              detail={<span className="wrap-anywhere">{joinWithDots(formatDate(fecha), fuente)}</span>}
             />
           ))}
         </FigureTiles>

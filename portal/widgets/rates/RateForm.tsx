@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SentRate } from '#core/api/objectRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -6,14 +6,14 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { useFileChooser } from '#kit/fields/useFileChooser.tsx'
 import { UploadIcon } from '#locale/brivokUiIcons.ts'
 import { businessToday } from '#locale/calendar.ts'
-import { formatNumber, formatTypedCents } from '#locale/formatNumbers.ts'
+import { formatCentsForInput, formatNumber } from '#locale/formatNumbers.ts'
 import { financeTexts } from '#locale/texts/finance.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
@@ -46,7 +46,7 @@ export function RateForm() {
     const table = await readImportFile(file)
     const rates = parseRates(table, { moneda, tipo, fuente: file.name })
     if (!rates) throw new Error(t('f.import_cols'))
-    return joinFacts(await sendRates(rates), table.sheet && t('object.sheet', { name: table.sheet }))
+    return joinWithDots(await sendRates(rates), table.sheet && t('object.sheet', { name: table.sheet }))
   }
 
   const runSave = (name: string, task: () => Promise<string>) =>
@@ -70,13 +70,13 @@ export function RateForm() {
         <TextInput value={moneda} onChange={(text) => draft.field('moneda').onChange(text.toUpperCase().slice(0, 3))} />
       </Field>
       <Field label={t('f.rate_type')} className="w-32 max-sm:grow">
-        <Select {...draft.choice('tipo')}>{optionsOf(RATE_TYPES.map((type) => [type, type]))}</Select>
+        <Select {...draft.choice('tipo')}>{renderOptions(RATE_TYPES.map((type) => [type, type]))}</Select>
       </Field>
       <Field label={t('w.date')} className="w-36 max-sm:grow">
         <DateInput {...draft.choice('fecha')} />
       </Field>
       <Field label={t('f.value')} className="w-32 max-sm:grow">
-        <TextInput inputMode="decimal" placeholder={formatTypedCents(105_050)} {...draft.field('valor')} />
+        <TextInput inputMode="decimal" placeholder={formatCentsForInput(105_050)} {...draft.field('valor')} />
       </Field>
       <div className="flex gap-2">
         <Button type="submit" variant="dark" disabled={!valor.trim()} aria-disabled={disabled}>

@@ -1,7 +1,7 @@
 import type { TableColumn } from '#core/api/widgetRecords.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { Menu, MenuCheckboxItem, MenuContent, MenuItem, MenuSeparator, MenuTrigger } from '#kit/dialogs/Menu.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ColumnsIcon, DensityIcon } from '#locale/brivokUiIcons.ts'
@@ -71,7 +71,7 @@ export function RecordsToolbar({ search, groupBy, compact, change, columns, grou
           className="field h-8 w-auto max-w-60 rounded-compact px-2.5 text-compact"
         >
           <option value="">{t('w.no_group')}</option>
-          {optionsOf(groupable.map(({ clave, titulo }) => [clave, titulo]))}
+          {renderOptions(groupable.map(({ clave, titulo }) => [clave, titulo]))}
         </Select>
       )}
       {columns.all.length >= 3 && <ColumnChooser {...columns} />}

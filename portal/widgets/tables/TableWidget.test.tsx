@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { sampleTable } from '../widgets.fixture.ts'
 import { TableWidget } from './TableWidget.tsx'
@@ -61,7 +61,7 @@ test('subtotals keep currencies apart and mark missing amounts', async () => {
 })
 
 test('a failed paid mark shows the error until the next one works', async () => {
-  const responses = [failing(409, 'El banco ya informó el pago.')(), {}]
+  const responses = [errorResponse(409, 'El banco ya informó el pago.')(), {}]
   const requests = fakeServer({ 'PUT /api/records/marca': () => responses.shift() })
   await renderScreen(<TableWidget d={sampleTable(5)} />)
   await page.getByRole('button', { name: 'Desmarcar' }).click()

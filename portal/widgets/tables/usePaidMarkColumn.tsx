@@ -3,12 +3,12 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import type { DataTableColumn } from '#kit/table/columns.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { useMarkRecord } from '../useMarkRecord.ts'
+import { useMarkBillPaid } from '../useMarkBillPaid.ts'
 
 /** Returns a table column with buttons to mark a bill as paid, and the error if the last mark failed. */
 export function usePaidMarkColumn() {
   const t = useTexts(widgetTexts)
-  const action = useMarkRecord()
+  const action = useMarkBillPaid()
 
   function render({ _ref: record, _marca: mark, _conciliada: reconciled }: TableRow) {
     if (!record) return null

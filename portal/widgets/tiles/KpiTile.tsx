@@ -7,7 +7,7 @@ import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { kpiTone } from '../card/widgetToneAndIcon.ts'
-import { toneColors } from '../charts/colours.ts'
+import { toneColors } from '../charts/colors.ts'
 import { Sparkline } from '../charts/Sparkline.tsx'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
 import { changeColorClass, formatRecordCount, higherIsBetter, metricLabel } from '../sourceLabels.ts'
@@ -136,7 +136,7 @@ export function KpiTile({ w: widget, d: payload }: WidgetBodyProps) {
             data={trend}
             tone={toneColors[kpiTone(widget, payload)]}
             tall={isHero}
-            keepSigns={higherIsBetter(widget)}
+            negativeIsLoss={higherIsBetter(widget)}
           />
         </div>
       )}

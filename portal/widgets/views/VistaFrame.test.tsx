@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { VistaFrame } from './VistaFrame.tsx'
 
@@ -37,7 +37,7 @@ test('a page that asks for a reload whenever it loads is shown, and not reloaded
 })
 
 test('if the server rejects a page, its error message shows, and a retry loads the page again', async () => {
-  const requests = fakeServer({ 'GET /api/widgets/w/vista': failing(500, 'La vista falló.') })
+  const requests = fakeServer({ 'GET /api/widgets/w/vista': errorResponse(500, 'La vista falló.') })
   await renderScreen(<VistaFrame id="w" title="Vista" filtros={{ periodo: '7d' }} />)
   await expect.element(page.getByRole('alert')).toMatchTextContent('La vista falló.')
   expect(document.querySelector('iframe')).toBeNull()

@@ -29,7 +29,7 @@ const DATA_FILE = /\.(csv|tsv|txt|json|md|markdown|xml|log)$/i
 const QUESTION_NOTICES = {
   sent: { message: 'Consultando al asistente…', tone: 'info' },
   placed: { message: 'Cargado en el asistente', tone: 'info' },
-  refused: { message: 'Tenés un mensaje sin enviar en el chat. Envialo o borralo primero.', tone: 'warn' },
+  rejected: { message: 'Tenés un mensaje sin enviar en el chat. Envialo o borralo primero.', tone: 'warn' },
   unheard: { message: 'Hacé clic fuera del campo donde estás escribiendo y volvé a intentar.', tone: 'warn' },
 } as const
 

@@ -6,7 +6,7 @@ import { applyRegion } from '#core/applyRegion.ts'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
 import { applyCompanySwitch } from '#kit/topbar/sessionChanges.ts'
 import { regionByCode } from '#locale/regions.ts'
-import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { BanksPage } from './BanksPage.tsx'
 import { DOLLARS, match, movement, REPORT } from './banks.fixture.ts'
@@ -57,7 +57,7 @@ test('charges stay in pesos while dollars are chosen or loading; if a filter fai
   await expect.element(button('Exportar')).toBeDisabled()
   await expect.element(text(/^Comisiones: -\$\s400,00$/)).toBeVisible()
 
-  slow.resolve(failing(500, 'El banco no responde.')())
+  slow.resolve(errorResponse(500, 'El banco no responde.')())
   await expect.element(page.getByRole('alert')).toMatchTextContent('El banco no responde.')
   await expect.element(text('Saldo disponible')).not.toBeInTheDocument()
   await expect.element(button('Dólares')).toBeVisible()
@@ -96,7 +96,7 @@ test('two identical movements on different pages are both listed, and filtering 
 })
 
 test('the export uses the displayed period and search; after a company switch both are cleared', async () => {
-  const { bankQueries, requests, cache } = await open({ 'POST /api/banks/export': failing(500, 'Sin espacio.') })
+  const { bankQueries, requests, cache } = await open({ 'POST /api/banks/export': errorResponse(500, 'Sin espacio.') })
   await tab('Cuentas').click()
   const account = page.getByRole('group', { name: /Cuenta 2/ })
   await expect.element(account).toMatchTextContent(/IngresosUSD\s3\.000,00EgresosUSD\s400,00/)
@@ -123,7 +123,7 @@ test('the export uses the displayed period and search; after a company switch bo
 test('an error is shown in the drawer of its movement, and a credit that was used is not suggested for another invoice', async () => {
   const { responses, requests } = await open({
     [`GET ${MATCHES}`]: { pending: [match('Ana'), match('Beto')], recentApplied: [] },
-    [`POST ${MATCHES}/Beto/confirm`]: failing(409, 'La factura está anulada.'),
+    [`POST ${MATCHES}/Beto/confirm`]: errorResponse(409, 'La factura está anulada.'),
   })
   await tab('Movimientos').click()
   const drawer = page.getByRole('dialog')
@@ -158,7 +158,7 @@ test('a credit that was used despite a lost response is not suggested for the ne
     [`GET ${MATCHES}`]: { pending: [match('Beto'), match('Caro')], recentApplied: [] },
     [`POST ${MATCHES}/Beto/confirm`]: () => {
       responses[`GET ${MATCHES}`] = { pending: [match('Caro')], recentApplied: [] }
-      return failing(500, 'Se cortó.')()
+      return errorResponse(500, 'Se cortó.')()
     },
   })
   await tab('Movimientos').click()

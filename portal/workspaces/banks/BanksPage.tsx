@@ -6,7 +6,7 @@ import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { meQuery } from '#core/session.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
-import { ON_THE_PAGE } from '../shared/analytics/Workspace.tsx'
+import { CARD_SHADOWS_IF_FLAT } from '../shared/analytics/Workspace.tsx'
 import { AccessNotice } from '../shared/page/AccessNotice.tsx'
 import { BanksCanvas } from './page/BanksCanvas.tsx'
 import { BanksView } from './page/BanksView.tsx'
@@ -17,7 +17,11 @@ type Props = { preview?: boolean; embedded?: boolean; filtros?: SectionFilters; 
 function BanksWorkspace(setting: BanksSetting) {
   const banks = useBanks(setting)
   const view = <BanksView banks={banks} />
-  return setting.framed ? <BanksCanvas banks={banks}>{view}</BanksCanvas> : <div className={ON_THE_PAGE}>{view}</div>
+  return setting.framed ? (
+    <BanksCanvas banks={banks}>{view}</BanksCanvas>
+  ) : (
+    <div className={CARD_SHADOWS_IF_FLAT}>{view}</div>
+  )
 }
 
 export function BanksPage({ preview = false, embedded = false, filtros, initialData }: Props) {

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { Figure } from '#core/api/analyticRecords.ts'
 import type { BillCurrencySummary, BillStatus, InvoicesWorkspaceData } from '#core/api/billRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -83,7 +83,7 @@ export function BillsOverview({ data, changeAndScroll }: Props) {
         alerts={data.alertas}
         seriousIcon={AlertsIcon}
         figureOf={({ cantidad, importe, moneda }) =>
-          joinFacts(formatNumber(cantidad), moneda && formatMoney(importe, moneda, ''))
+          joinWithDots(formatNumber(cantidad), moneda && formatMoney(importe, moneda, ''))
         }
         actionOf={({ tipo }) => {
           const status = ALERT_STATUSES.find((each) => each === tipo)

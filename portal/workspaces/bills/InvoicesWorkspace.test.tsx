@@ -4,7 +4,7 @@ import { createStore, useStore } from '#base/store.ts'
 import type { InvoicesWorkspaceData } from '#core/api/billRecords.ts'
 import type { RecordMark } from '#core/api/boardRecords.ts'
 import { SectionFilterContext } from '#kit/sections/SectionFilterContext.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { bill, billDetail, billsData } from './bills.fixture.ts'
@@ -88,7 +88,7 @@ test('marking a bill as paid updates its row, detail and figure, and the CSV fil
 
 test("if a mark is rejected, the error is shown in the open bill, or with the bill's name if another one is open", async () => {
   const d = billsData([bill(1), bill(2)])
-  fakeServer({ [LIST]: d, [DETAIL]: billDetail(bill(1)), [MARK]: failing(409, 'El mes está cerrado.') })
+  fakeServer({ [LIST]: d, [DETAIL]: billDetail(bill(1)), [MARK]: errorResponse(409, 'El mes está cerrado.') })
   await show({ d })
   await button('Ver detalle de N-1').click()
   await button('Marcar pagada').click()

@@ -5,7 +5,7 @@ import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
 import { businessToday, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ACCOUNTS, COMPANIES, DRAFT, LEDGER, POSTED, STATEMENTS, SUMMARY, TRIAL_BALANCE } from './books.fixture.ts'
 import { LibrosPage } from './LibrosPage.tsx'
@@ -157,7 +157,7 @@ test('the part of a VAT total that is neither net nor VAT is shown only if all t
 })
 
 test('if the pending year-end closings cannot be fetched, no new one can be requested', async () => {
-  let response: () => unknown = failing(500, 'Sin base.')
+  let response: () => unknown = errorResponse(500, 'Sin base.')
   await open('', { 'GET /cierres': () => response() })
   await see(/Sin base/)
   await see('1 asiento · 2 borradores')
@@ -221,7 +221,7 @@ test('the link from an open month lists only drafts, while opening the tab itsel
 })
 
 test('if the summary fails, tabs explain why their buttons are missing', async () => {
-  await open('Plan', { 'GET /resumen': failing(500, 'Sin base.') })
+  await open('Plan', { 'GET /resumen': errorResponse(500, 'Sin base.') })
   await see(/si podés modificar estos libros. Sin base/)
 })
 
@@ -234,7 +234,7 @@ test('a new entry can be created only after the accounts have loaded, so that ty
 })
 
 test('if an entry was saved but not posted, trying again updates the draft instead of saving a second one', async () => {
-  const outcomes = [failing(409, 'Ese mes está cerrado.')(), POSTED]
+  const outcomes = [errorResponse(409, 'Ese mes está cerrado.')(), POSTED]
   const { writes } = await open('Asientos', {
     'POST /asientos': DRAFT,
     'PUT /asientos/a1': DRAFT,
@@ -288,7 +288,7 @@ test.each([
 )
 
 test('a draft that a colleague saved in the meantime is replaced only after confirmation', async () => {
-  const readings = [DRAFT, failing(500, 'Sin base.')(), { ...DRAFT, glosa: 'Venta de Ana' }]
+  const readings = [DRAFT, errorResponse(500, 'Sin base.')(), { ...DRAFT, glosa: 'Venta de Ana' }]
   const { writes } = await open('Asientos', { 'GET /asientos/a1': () => readings.shift() })
   await button('Editar').click()
   await box('Concepto del asiento').fill('Venta mía')
@@ -315,7 +315,7 @@ test.each(['Contabilizar', 'Descartar'])(
 test('an entry counts as posted if only the response was lost', async () => {
   await open('Asientos', {
     'POST /asientos': DRAFT,
-    'POST /asientos/a1/contabilizar': failing(500),
+    'POST /asientos/a1/contabilizar': errorResponse(500),
     'GET /asientos/a1': POSTED,
   })
   await typeEntry()
@@ -383,7 +383,7 @@ test('a draft on an earlier page is shown as posted, and a rejected reversal sho
     }),
     'GET /asientos/a1': POSTED,
     'POST /asientos/a1/contabilizar': () => (first = POSTED),
-    'POST /asientos/a1/anular': failing(409, 'El mes está cerrado.'),
+    'POST /asientos/a1/anular': errorResponse(409, 'El mes está cerrado.'),
   })
   await see('Otro')
   await button('Contabilizar').click()
@@ -475,10 +475,10 @@ test('each total of the financial statements has its own label', async () => {
 })
 
 test('the trial balance reports a failed download and a failed preview, and a figure opens its entry', async () => {
-  const previews = [failing(500, 'Sin mayor.')(), LEDGER]
+  const previews = [errorResponse(500, 'Sin mayor.')(), LEDGER]
   const { requests } = await open('Sumas', {
     'GET /sumas-saldos': ({ query }: RecordedRequest) =>
-      query.has('formato') ? failing(403, 'Sin permiso.')() : TRIAL_BALANCE,
+      query.has('formato') ? errorResponse(403, 'Sin permiso.')() : TRIAL_BALANCE,
     'GET /mayor': () => previews.shift(),
   })
   await see('No cuadra')

@@ -2,11 +2,11 @@ import { useQuery } from '@tanstack/react-query'
 import { type ReactNode, useState } from 'react'
 import { Link } from 'react-router'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
@@ -102,11 +102,11 @@ export function LibrosPage() {
       title="Libros"
       subtitle={
         company
-          ? joinFacts(company.nombre, 'Plan de cuentas, asientos e informes contables.')
+          ? joinWithDots(company.nombre, 'Plan de cuentas, asientos e informes contables.')
           : 'El plan de cuentas, los asientos y los informes contables de cada empresa.'
       }
-      denied={!allowed && 'Pedile a un administrador acceso a los libros contables de la empresa.'}
-      instead={
+      noAccessText={!allowed && 'Pedile a un administrador acceso a los libros contables de la empresa.'}
+      replacement={
         !company && (
           <ScreenState query={companies} loading={<PageSkeleton />} className={STANDALONE_CARD}>
             {() => (
@@ -145,7 +145,7 @@ export function LibrosPage() {
             onChange={({ target }) => void leaveForms('page', () => choose(target.value))}
             className="field h-8 w-46 @xl:max-w-60 grow rounded-compact text-compact @6xl:w-60"
           >
-            {optionsOf(listed.map(({ id, nombre }) => [id, nombre]))}
+            {renderOptions(listed.map(({ id, nombre }) => [id, nombre]))}
           </Select>
         ) : (
           <span className="truncate text-compact text-muted">{company?.nombre}</span>
@@ -155,7 +155,7 @@ export function LibrosPage() {
       assistant={{
         section: 'libros',
         title: `Libros · ${tabLabel}`,
-        description: company ? joinFacts(`Vista: ${tabLabel}`, company.nombre && `Empresa: ${company.nombre}`) : '',
+        description: company ? joinWithDots(`Vista: ${tabLabel}`, company.nombre && `Empresa: ${company.nombre}`) : '',
         keys: ['libros'],
       }}
     >

@@ -1,8 +1,8 @@
-import { foldText } from '#base/text.ts'
+import { foldCaseAndAccents } from '#base/text.ts'
 
 /** Returns a filter for accounts whose code begins with the text or whose name contains it, ignoring accents. */
 export function createAccountFilter(text: string) {
-  const wanted = foldText(text.trim())
+  const wanted = foldCaseAndAccents(text.trim())
   return ({ codigo, nombre }: { codigo: string; nombre: string }) =>
-    !wanted || codigo.toLowerCase().startsWith(wanted) || foldText(nombre).includes(wanted)
+    !wanted || codigo.toLowerCase().startsWith(wanted) || foldCaseAndAccents(nombre).includes(wanted)
 }

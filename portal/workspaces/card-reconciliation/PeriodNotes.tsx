@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useHasNoBankAccess } from '#core/access.ts'
 import type { CardSalesReconciliation } from '#core/api/cardReconciliationRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -33,7 +33,7 @@ export function OtherMatchesNote({
   reconciliation: CardSalesReconciliation
 }) {
   const t = useReconcileTexts()
-  const facts = joinFacts(
+  const facts = joinWithDots(
     facturas_pagadas > 0 && `${facturas_pagadas} ${t('rec.bills_paid')}`,
     neto0 > 0 && `${neto0} ${t('rec.netting')}`,
   )

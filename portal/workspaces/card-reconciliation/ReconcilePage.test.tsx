@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ReconcilePage } from './ReconcilePage.tsx'
 import { NOTHING_OPEN, SAMPLE_PERIOD } from './samples.fixture.ts'
@@ -35,7 +35,7 @@ test('without permission no data is requested; the page opens once it is granted
     .toMatchTextContent(/Liquidado por tarjetas\$\s1\.000\.000,00.*En camino\$\s15\.000,00/)
   await expect.element(page.getByText('99% acreditado')).toBeVisible()
 
-  answers['GET /api/auth/me'] = failing(500)
+  answers['GET /api/auth/me'] = errorResponse(500)
   await cache.refetchQueries({ queryKey: ['me'] })
   await page.getByRole('tab', { name: /Criterios/ }).click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('No existe.')
@@ -124,7 +124,7 @@ test('if refreshing the figures fails, the matches stay visible', async () => {
   const { answers, cache } = await open()
   await page.getByRole('tab', { name: /Coincidencias/ }).click()
   await expect.element(page.getByRole('searchbox')).toBeVisible()
-  answers['GET /api/reconcile'] = failing(500, 'Sin base de datos.')
+  answers['GET /api/reconcile'] = errorResponse(500, 'Sin base de datos.')
   await cache.refetchQueries({ queryKey: ['reconcile'] })
   await expect.element(page.getByRole('alert')).toMatchTextContent('Sin base de datos.')
   await expect.element(page.getByText('Ya en el banco')).not.toBeVisible()
@@ -134,7 +134,7 @@ test('if refreshing the figures fails, the matches stay visible', async () => {
 test('the chosen origin is kept if a period fails or has no rows of it, but then it cannot be sent to the assistant', async () => {
   const { answers, prompt } = await open()
   await button(/^Payway · 2/).click()
-  answers['GET /api/reconcile'] = failing(500, 'Sin base de datos.')
+  answers['GET /api/reconcile'] = errorResponse(500, 'Sin base de datos.')
   await button('30 días').click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('Sin base de datos.')
   await expect.element(page.getByText('Ya en el banco')).not.toBeInTheDocument()

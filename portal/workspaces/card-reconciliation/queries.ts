@@ -1,7 +1,7 @@
 import { keepPreviousData, queryOptions } from '@tanstack/react-query'
 import { asRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { areRows, validateResponse } from '../shared/validateResponse.ts'
+import { isRecordList, validateResponse } from '../shared/validateResponse.ts'
 import type { Period } from './periods.ts'
 
 export const RECONCILE_KEYS = ['recon-matches', 'reconcile'] as const
@@ -13,7 +13,7 @@ export const periodQuery = ({ desde, hasta }: Period) =>
       validateResponse(apiClient.reconcile(desde, hasta), ({ periodo, ventas, liquidaciones, detalle }) => {
         const { pendientes, sin_identificar, ventas_con_diferencia } = asRecord(detalle)
         const lists = [pendientes, sin_identificar, ventas_con_diferencia]
-        return areRows([periodo, ventas, liquidaciones]) && lists.every(areRows)
+        return isRecordList([periodo, ventas, liquidaciones]) && lists.every(isRecordList)
       }),
     placeholderData: keepPreviousData,
   })

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { createStore, useStore } from '#base/store.ts'
 import type { SalesSummary, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { SalesWorkspace } from './SalesWorkspace.tsx'
@@ -123,7 +123,7 @@ test('if a filter fails, no other figures are shown, and a sale that failed to l
   const d = oneSale(1200)
   let works = false
   fakeServer({
-    [LIST]: ({ query }) => (query.get('estado') === 'todas' ? d : failing(500, 'Sin respuesta.')()),
+    [LIST]: ({ query }) => (query.get('estado') === 'todas' ? d : errorResponse(500, 'Sin respuesta.')()),
     'GET /api/sales/detail': () => (works ? saleDetail() : {}),
   })
   await show({ d })

@@ -2,7 +2,7 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { CardSaleRow, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { createPaging, platformRowKey } from '#workspaces/shared/analytics/data/createPaging.ts'
-import { filterKey, useListControls } from '#workspaces/shared/analytics/data/drilledList.ts'
+import { sectionFilterKey, useListControls } from '#workspaces/shared/analytics/data/drilledList.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { ServerPeriodNote } from '#workspaces/shared/analytics/figures/ServerPeriodNote.tsx'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
@@ -17,7 +17,7 @@ type Props = WorkspaceProps<SalesWorkspaceData>
 const PAGING = createPaging<CardSaleRow>(platformRowKey)
 
 function Sales({ d: payload, filtros = {}, preview }: Props & { d: SalesWorkspaceData }) {
-  const subject = filterKey(payload.periodo, filtros)
+  const subject = sectionFilterKey(payload.periodo, filtros)
   const { controls, search, change, changeAndScroll, listCard } = useListControls(START, subject)
   const source = useWorkspaceData({
     name: 'sales-workspace',

@@ -4,7 +4,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { AlertCircleIcon, AlertsIcon, CheckCircleIcon, ClockIcon, CollectionsIcon } from '#locale/brivokUiIcons.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import { currentRegion } from '#locale/regions.ts'
-import { shortMoney } from '#widgets/valueFormats.ts'
+import { formatShortMoney } from '#widgets/valueFormats.ts'
 import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import { areCountsOfActiveChecks } from './checkControls.ts'
@@ -29,7 +29,7 @@ export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Pr
   const t = useCheckTexts()
   const count = (key: Parameters<CheckTexts>[0], n: number) => t(key, { n: formatNumber(n) })
   const countAndAmount = (key: 'chk.n_received' | 'chk.n_issued', n: number, amount: Figure | undefined) =>
-    amount == null ? count(key, n) : `${count(key, n)} ${shortMoney(amount, currentRegion().moneda)}`
+    amount == null ? count(key, n) : `${count(key, n)} ${formatShortMoney(amount, currentRegion().moneda)}`
   const directed = sum.recibidos_n + sum.emitidos_n
   const hasBounced = sum.rechazados_n > 0
   return (

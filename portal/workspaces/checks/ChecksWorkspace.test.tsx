@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { createStore, useStore } from '#base/store.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ChecksWorkspace } from './ChecksWorkspace.tsx'
 import { ALL_BADGES, check, checkDetail, portfolioOf } from './checks.fixture.ts'
@@ -105,7 +105,7 @@ test("all filters are part of the request and survive a change of the section's 
 test('if a filter fails, no other checks are shown or exported, and a check that failed to load can be requested again', async () => {
   let works = false
   fakeServer({
-    [LIST]: ({ query }) => (query.get('tipo') === 'todos' ? ONE : failing(500, 'Sin respuesta.')()),
+    [LIST]: ({ query }) => (query.get('tipo') === 'todos' ? ONE : errorResponse(500, 'Sin respuesta.')()),
     [DETAIL]: () => (works ? checkDetail() : {}),
   })
   await renderScreen(<ChecksWorkspace d={ONE} />)

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { PUBLIC_ORIGIN_META } from '#core/safeUrls.ts'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { LINK, SUBMISSION, VIEW } from './clientPortal.fixture.ts'
 import { PortalGestionPage } from './PortalGestionPage.tsx'
@@ -121,7 +121,7 @@ test('stages can be saved and deleted, and if the reminders fail to load, the pa
       reglas = []
       return {}
     },
-    'GET /api/portal/dunning/evaluar': failing(500, 'Sin recordatorios por ahora'),
+    'GET /api/portal/dunning/evaluar': errorResponse(500, 'Sin recordatorios por ahora'),
   })
   await openTab(/Recordatorios/)
   await see('Previo · 2 días antes (correo)')

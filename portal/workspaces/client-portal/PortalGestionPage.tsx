@@ -47,7 +47,7 @@ export function PortalGestionPage() {
       breadcrumb="Portal de clientes y cobranza"
       title="Cobranza automatizada y Portal externo"
       subtitle="Compartí un enlace seguro con cada cliente o proveedor para consultar su cuenta corriente, pagar online e informar pagos, y programá recordatorios escalonados."
-      denied={!enabled && 'Pedile a un administrador acceso a facturación y cobranza.'}
+      noAccessText={!enabled && 'Pedile a un administrador acceso a facturación y cobranza.'}
       figures={[links, submissions, stages]}
       writes={writes}
       tiles={<PortalTiles {...lists} />}

@@ -3,7 +3,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { queryClient } from '#core/queryClient.ts'
 import { setLanguage } from '#locale/language.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { SUBMISSION, VIEW } from './clientPortal.fixture.ts'
 import { PublicPortalPage } from './PublicPortalPage.tsx'
@@ -32,8 +32,8 @@ async function send(typed: string) {
 
 test.each([
   ['a network error', offline],
-  ['a server error', failing(502)],
-  ['too many requests', failing(429)],
+  ['a server error', errorResponse(502)],
+  ['too many requests', errorResponse(429)],
   ['an HTML page instead of data', () => new Response('<html>')],
 ])('after %s, the user can retry, and the page does not say that the link has expired', async (_, outage) => {
   const { server } = await open(outage)
@@ -79,7 +79,7 @@ test('the confirmation of a submission stays during an outage, and only a reject
   await see(/No pudimos actualizar tu cuenta/)
   await see(/Recibimos tu aviso/)
   await expect.element(amount).toHaveValue('')
-  server.view = failing(404, 'Revocado')
+  server.view = errorResponse(404, 'Revocado')
   await button('Volver a intentar').click()
   await see('Enlace no disponible')
 })

@@ -1,6 +1,6 @@
-import type { PortalParty, SubmissionKind, SubmissionState } from './records.ts'
+import type { CounterpartyType, SubmissionKind, SubmissionState } from './records.ts'
 
-export const PORTAL_PARTY_LABELS: Record<PortalParty, string> = { cliente: 'Cliente', proveedor: 'Proveedor' }
+export const PORTAL_PARTY_LABELS: Record<CounterpartyType, string> = { cliente: 'Cliente', proveedor: 'Proveedor' }
 
 export const PORTAL_SUBMISSION_LABELS: Record<SubmissionState, string> = {
   pendiente: 'Pendiente de revisión',

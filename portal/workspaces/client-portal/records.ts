@@ -1,11 +1,11 @@
 import type { Cents } from '#locale/money.ts'
 
-export type PortalParty = 'cliente' | 'proveedor'
+export type CounterpartyType = 'cliente' | 'proveedor'
 export type SubmissionKind = 'aviso_pago' | 'comprobante' | 'retencion'
 export type SubmissionState = 'pendiente' | 'aprobado' | 'rechazado'
 export type ReviewAction = 'aprobar' | 'rechazar'
 
-type Counterparty = { tipo: PortalParty; contraparteNombre: string; contraparteCuit: string }
+type Counterparty = { tipo: CounterpartyType; contraparteNombre: string; contraparteCuit: string }
 
 /** How to pay the company. Each field may be empty. `linkPagoUrl` is unchecked text that a user has typed. */
 export type PaymentMeans = { cbuCobro: string; aliasCobro: string; linkPagoUrl: string }

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { SectionFilterContext } from '#kit/sections/SectionFilterContext.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { settlementDetail } from '#workspaces/shared/settlements/settlement.fixture.ts'
 import { CollectionsWorkspace } from './CollectionsWorkspace.tsx'
@@ -66,7 +66,7 @@ test("clicking a figure lists the payouts of its month; choosing a view shows th
 
 test('if a month fails to load, no other figures are shown, and the user can go back', async () => {
   const d = collections()
-  fakeServer({ [LIST]: ({ query }) => (query.has('mes') ? failing(500, 'Sin respuesta.')() : d) })
+  fakeServer({ [LIST]: ({ query }) => (query.has('mes') ? errorResponse(500, 'Sin respuesta.')() : d) })
   await renderScreen(<CollectionsWorkspace d={d} />)
   await button('Atrás').click()
   await expect.element(page.getByRole('alert').getByText('Sin respuesta.')).toBeVisible()
@@ -126,7 +126,7 @@ test.each([
 })
 
 test('figures that could not be refreshed stay visible with a message', async () => {
-  fakeServer({ [LIST]: failing(500, 'Base ocupada.') })
+  fakeServer({ [LIST]: errorResponse(500, 'Base ocupada.') })
   await renderScreen(<CollectionsWorkspace d={collections()} />)
   await expect
     .element(page.getByRole('alert'))

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { WorkspaceAlert } from '#core/api/analyticRecords.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CollectionsWorkspaceData, PayoutRow } from '#core/api/collectionRecords.ts'
@@ -28,7 +28,7 @@ const FRESH_MS = 15_000
 const hasFigures = (data?: CollectionsWorkspaceData) => Boolean(data?.estado && data.resumen)
 
 const formatAlertFigure = ({ cantidad, importe }: WorkspaceAlert) =>
-  joinFacts(cantidad > 0 && formatNumber(cantidad), importe != null && formatMoney(importe))
+  joinWithDots(cantidad > 0 && formatNumber(cantidad), importe != null && formatMoney(importe))
 
 export function CollectionsWorkspace({ d: payload, filtros = {}, preview }: WorkspaceProps<CollectionsWorkspaceData>) {
   const t = useCollectionsTexts()

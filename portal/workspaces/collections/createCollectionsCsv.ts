@@ -1,7 +1,7 @@
 import type { CollectionsWorkspaceData, PayoutGroupRow, PayoutRow } from '#core/api/collectionRecords.ts'
 import type { CsvCell } from '#locale/csv.ts'
 import type { CsvFile } from '#workspaces/shared/analytics/record/exports.ts'
-import { statementOf } from '#workspaces/shared/settlements/settlementLabels.ts'
+import { settlementNumber } from '#workspaces/shared/settlements/settlementLabels.ts'
 import type { CollectionsView } from './collectionsControls.ts'
 import type { CollectionsTexts } from './collectionsTexts.ts'
 
@@ -12,7 +12,7 @@ const payoutColumns = (t: CollectionsTexts): Array<Column<PayoutRow>> => [
   { head: t('an.platform'), cell: (row) => row.plataforma_nombre },
   { head: t('an.store'), cell: (row) => row.comercio },
   { head: t('an.card'), cell: (row) => row.tarjeta },
-  { head: t('collections.file_statement'), cell: statementOf },
+  { head: t('collections.file_statement'), cell: settlementNumber },
   { head: t('collections.gross'), cell: (row) => row.bruto },
   { head: t('collections.net'), cell: (row) => row.neto },
   { head: t('collections.status'), cell: (row) => row.estado_banco, needsBankAccess: true },

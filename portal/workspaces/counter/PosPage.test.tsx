@@ -4,7 +4,7 @@ import { cleanup } from 'vitest-browser-react'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { activeLeaveChecks } from '#kit/fields/useLeaveCheck.ts'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
-import { failing, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { errorResponse, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { MACHINE, PAPER, SALE, SHIFT, SOAP } from './counter.fixture.ts'
 import { PosPage } from './PosPage.tsx'
@@ -136,7 +136,7 @@ test('a code scanned into a field is not taken as a payment, a discount, a quant
 
 test('after a lost response, the cashier decides whether a matching sale is this one before charging again', async () => {
   const ventas = [{ ...SALE, id: 'v6', numero: 6 }]
-  const sent = await open({ 'GET /api/pos/ventas': () => ({ ventas }), 'POST /api/pos/ventas': failing(504) })
+  const sent = await open({ 'GET /api/pos/ventas': () => ({ ventas }), 'POST /api/pos/ventas': errorResponse(504) })
   await button(/Jabón/).click()
   await button(/^Cobrar/).click()
   await see(/puede que ya esté hecho/)
@@ -165,7 +165,7 @@ test('after a lost response, the cashier decides whether a matching sale is this
 test('the ticket survives a rejected charge, the end of its shift, and a failed refetch of the shifts', async () => {
   let turnos: object[] | undefined = [SHIFT]
   const sent = await open({
-    'GET /api/pos/turnos': () => (turnos ? { turnos } : failing(500)()),
+    'GET /api/pos/turnos': () => (turnos ? { turnos } : errorResponse(500)()),
     'GET /api/inventory/depositos': { depositos: [] },
     'POST /api/pos/turnos'() {
       turnos = [THEIRS, { ...SHIFT, id: 't3' }]
@@ -173,7 +173,7 @@ test('the ticket survives a rejected charge, the end of its shift, and a failed 
     },
     'POST /api/pos/ventas'() {
       turnos = [THEIRS, { ...SHIFT, estado: 'cerrado' }]
-      return failing(409, 'Ese turno ya está cerrado.')()
+      return errorResponse(409, 'Ese turno ya está cerrado.')()
     },
   })
   await button(/Jabón/).click()
@@ -304,13 +304,13 @@ test('a sale that a colleague has just invoiced or voided is not invoiced or voi
 
 test('after a lost session the ticket is restored, unless it may have been charged already', async () => {
   async function loseSession(unmount: () => unknown) {
-    sessionEndStore.set({ of: 'session', setupRequired: false })
+    sessionEndStore.set({ kind: 'session', setupRequired: false })
     await unmount()
     sessionEndStore.set(null)
   }
   for (const [response, left] of [
-    [failing(401, 'Sesión requerida'), '1'],
-    [failing(504), '0'],
+    [errorResponse(401, 'Sesión requerida'), '1'],
+    [errorResponse(504), '0'],
   ] as const) {
     await open({ 'POST /api/pos/ventas': response })
     await button(/Jabón/).click()
@@ -376,7 +376,7 @@ test('the next customer can be charged while the lists are refetched and an invo
   const sent = await open({
     'GET /api/inventory/productos': () => (reads++ ? new Promise(() => {}) : { productos: [SOAP] }),
     'POST /api/pos/ventas': () => ({ venta: SALE }),
-    'POST /api/pos/ventas/v7/facturar': () => invoicing.then(failing(409, 'Falta el CUIT.')),
+    'POST /api/pos/ventas/v7/facturar': () => invoicing.then(errorResponse(409, 'Falta el CUIT.')),
   })
   await see('Jabón')
   for (const requests of [1, 3]) {
@@ -435,7 +435,7 @@ test('the printed ticket shows price, discount and change as separate amounts', 
 })
 
 test('if the shifts cannot be fetched, the page does not claim that none is open', async () => {
-  await open({ 'GET /api/pos/turnos': failing(500, 'Base ocupada.') })
+  await open({ 'GET /api/pos/turnos': errorResponse(500, 'Base ocupada.') })
   await see('Base ocupada.')
   expect(page.getByText(/Sin turno abierto|Abrí un turno/).elements()).toEqual([])
 })

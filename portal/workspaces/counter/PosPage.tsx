@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import type { ComponentProps } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { InlineAction } from '#kit/actions/InlineAction.tsx'
@@ -13,7 +13,7 @@ import { OperationalPage } from '../shared/page/OperationalPage.tsx'
 import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { RefreshButton } from '../shared/page/RefreshButton.tsx'
 import { useIsRefetching } from '../shared/page/useIsRefetching.ts'
-import { usePageView } from '../shared/page/usePageView.ts'
+import { useOpenTabAndForm } from '../shared/page/useOpenTabAndForm.ts'
 import { useWrites } from '../shared/page/useWrites.ts'
 import { pluralize } from '../shared/pluralize.ts'
 import { PAGE_KEYS, salesQuery, shiftsQuery, TILL_KEYS } from './queries.ts'
@@ -32,7 +32,7 @@ function ShiftStatus({ shift, fallback }: { shift?: CashShift; fallback: string 
       <span className="size-1.5 shrink-0 rounded-full bg-current" />
       <span className="truncate">
         {shift
-          ? joinFacts(
+          ? joinWithDots(
               shift.cajaNombre,
               pluralize(shift.cantidadVentas, 'venta', 'ventas'),
               centsToMoney(shift.totalVendidoCentavos, shift.moneda),
@@ -81,7 +81,7 @@ function Till({ shift, joinableShifts, opening, onOpened, onJoin, ...counter }: 
 export function PosPage() {
   const can = useCan()
   const [enabled, editable] = [can('ver_facturacion'), can('editar_datos')]
-  const view = usePageView<'mostrador' | 'caja' | 'ventas'>('mostrador')
+  const view = useOpenTabAndForm<'mostrador' | 'caja' | 'ventas'>('mostrador')
   const writes = useWrites(PAGE_KEYS)
   const refreshing = useIsRefetching(TILL_KEYS)
   const ticket = useTicket()
@@ -104,7 +104,7 @@ export function PosPage() {
       icon={CreditCardIcon}
       title="Punto de venta"
       subtitle="Mostrador rápido con lector de barras, cobro multimedio, descuento de stock y turnos de caja."
-      denied={!enabled && 'Pedile a un administrador acceso a la sección de punto de venta de la empresa.'}
+      noAccessText={!enabled && 'Pedile a un administrador acceso a la sección de punto de venta de la empresa.'}
       // Each tab shows the error itself.
       figures={[{ ...shifts, error: null }]}
       refreshing={refreshing}
@@ -125,7 +125,7 @@ export function PosPage() {
           {
             value: 'mostrador',
             label: 'Mostrador',
-            makesWay: true,
+            movesBelowMessages: true,
             content: (
               <ScreenState query={shifts.data ? { ...shifts, error: null } : shifts} className={STANDALONE_CARD}>
                 {(all) => (
@@ -168,7 +168,7 @@ export function PosPage() {
       }}
       assistant={{
         section: 'pos',
-        description: joinFacts(`Vista: ${view.tab}`, current ? `Turno abierto: ${tillName(current)}` : noShiftLabel),
+        description: joinWithDots(`Vista: ${view.tab}`, current ? `Turno abierto: ${tillName(current)}` : noShiftLabel),
       }}
     >
       {editable && <TicketGuard ticket={ticket} busy={writes.running === 'sale'} />}

@@ -4,7 +4,7 @@ import { page, userEvent } from 'vitest/browser'
 import type { AccountMovement, CurrentAccountRow, OpenDocument } from '#core/api/currentAccountRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { chooseCompany } from '#tests/support/chooseCompany.ts'
-import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { account, accounts, LATE, statement, UNDATED } from './accounts.fixture.ts'
 import { CurrentAccountsWorkspace } from './CurrentAccountsWorkspace.tsx'
@@ -57,7 +57,8 @@ test('customer figures are never shown with supplier labels, neither while the s
   const d = accounts([account('Alba')])
   const gate = Promise.withResolvers<void>()
   const requests = fakeServer({
-    [LIST]: ({ query }) => (query.get('tipo') === 'clientes' ? d : gate.promise.then(failing(400, 'Sin compras.'))),
+    [LIST]: ({ query }) =>
+      query.get('tipo') === 'clientes' ? d : gate.promise.then(errorResponse(400, 'Sin compras.')),
   })
   await renderScreen(<CurrentAccountsWorkspace d={d} />)
   await expect
@@ -219,7 +220,7 @@ test('if no company is selected, a payment on account asks for one before it sho
 
 test('if another tab has switched the company, a payment on account needs confirmation, but only once', async () => {
   chooseCompany('Norte')
-  const refused = { [PAY]: failing(409, 'Mes cerrado.') }
+  const refused = { [PAY]: errorResponse(409, 'Mes cerrado.') }
   const posted = await openForm(account('Alba', { tipo: 'proveedores' }), () => [], refused)
   await amount.fill('77')
   chooseCompany('Sur')
@@ -250,7 +251,7 @@ test.each([
   ['needs no selection if there are none', [], 1250],
 ])('a payment on account %s', async (_, open, montoCentavos) => {
   const posted = await openForm(account('Alba', { tipo: 'proveedores' }), () => open, {
-    [PAY]: failing(409, 'Mes cerrado.'),
+    [PAY]: errorResponse(409, 'Mes cerrado.'),
   })
   if (open.length) {
     await chosen.click()
@@ -299,7 +300,7 @@ test('if a payment settles its invoice but the response is an error, the form cl
 })
 
 test('if a payment submitted with the keyboard is rejected, focus stays in the form', async () => {
-  await openForm(account('Alba'), () => [LATE], { [COLLECT]: failing(409, 'Mes cerrado.') })
+  await openForm(account('Alba'), () => [LATE], { [COLLECT]: errorResponse(409, 'Mes cerrado.') })
   await userEvent.tab()
   button('Confirmar').element().focus()
   await userEvent.keyboard('{Enter}')

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import type { AccountSide, CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -27,7 +27,7 @@ export function accountColumns(side: AccountSide, t: AccountTexts): Array<ListCo
   }
   const renderBalance = (row: CurrentAccountRow) => <Balance amount={row.saldo} currency={row.moneda} />
   const taxIdAndDocumentCount = ({ cuit, pendientes, comprobantes }: CurrentAccountRow) =>
-    joinFacts(asText(cuit) && `CUIT ${cuit}`, t('cc.open_of', { open: pendientes, all: comprobantes }))
+    joinWithDots(asText(cuit) && `CUIT ${cuit}`, t('cc.open_of', { open: pendientes, all: comprobantes }))
 
   return [
     {

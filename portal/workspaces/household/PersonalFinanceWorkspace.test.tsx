@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
-import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { household, movement, RENT } from './household.fixture.ts'
 import { PersonalFinanceWorkspace } from './PersonalFinanceWorkspace.tsx'
@@ -37,7 +37,7 @@ test('figures are labelled with their own month while the next one loads and dis
   const january = Promise.withResolvers<void>()
   await open(december, {
     [READ]: ({ query }) =>
-      query.get('mes') === '2027-01' ? january.promise.then(failing(500, 'Sin base.')) : december,
+      query.get('mes') === '2027-01' ? january.promise.then(errorResponse(500, 'Sin base.')) : december,
   })
   await button('Registrar movimiento').click()
   await field('Descripción').fill('Pan')
@@ -70,7 +70,7 @@ test('without initial data, an invalid response shows an error with a retry butt
 })
 
 test('the drawer focuses the missing field, keeps a rejected movement, and is cleared after a save', async () => {
-  const responses = [failing(400, 'Falta la fecha.')(), {}]
+  const responses = [errorResponse(400, 'Falta la fecha.')(), {}]
   const requests = await open(household(), { 'POST /api/personal-finance/movements': () => responses.shift() })
   await button('Registrar movimiento').click()
   await button('Ingreso').click()
@@ -129,7 +129,7 @@ test('Escape first closes an open list, then the form, which keeps the typed tex
 test('an invalid day is not sent, and a rejected pause shows the error', async () => {
   const requests = await open(household({ subscriptions: [RENT] }), {
     'POST /api/personal-finance/subscriptions': {},
-    'PATCH /api/personal-finance/subscriptions/rent': failing(404, 'Ya no existe.'),
+    'PATCH /api/personal-finance/subscriptions/rent': errorResponse(404, 'Ya no existe.'),
   })
   await openTab('Suscripciones y fijos')
   await button('Nueva suscripción').click()
@@ -151,8 +151,8 @@ test('an invalid day is not sent, and a rejected pause shows the error', async (
 test('after a lost response, only the same button needs confirmation to repeat its write', async () => {
   const requests = await open(household({ subscriptions: [RENT] }), {
     [READ]: ({ query }) => household({ mes: query.get('mes') ?? '', subscriptions: [RENT] }),
-    'POST /api/personal-finance/subscriptions': failing(500, 'Se cortó.'),
-    'POST /api/personal-finance/movements': failing(500, 'Se cortó.'),
+    'POST /api/personal-finance/subscriptions': errorResponse(500, 'Se cortó.'),
+    'POST /api/personal-finance/movements': errorResponse(500, 'Se cortó.'),
     'PUT /api/personal-finance/accounts': {},
   })
   const wrote = (times: number) => expect.poll(() => writes(requests)).toHaveLength(times)

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import type { BillingRow } from '#core/api/invoicing/listRecords.ts'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
 import { applyCompanySwitch } from '#kit/topbar/sessionChanges.ts'
-import { failing, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { errorResponse, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { InvoicingPage } from './InvoicingPage.tsx'
 import { ARCA_ROW, OVERVIEW, ownRow, SETUP, UNISSUED } from './samples.fixture.ts'
@@ -101,7 +101,7 @@ test('a company switch that would discard unsaved text needs confirmation', asyn
 test('a link to an invoice of another company suggests choosing all companies, and then opens the invoice', async () => {
   let chosen = 'sur'
   const { cache, router } = await openPage({
-    'GET /invoices/Ana': () => (chosen ? failing(404, 'No está.')() : ownRow('Ana').invoice),
+    'GET /invoices/Ana': () => (chosen ? errorResponse(404, 'No está.')() : ownRow('Ana').invoice),
   })
   cache.setQueryData(['me'], { org: 'cruz', empresa: chosen, empresas: [{ id: 'sur' }, { id: 'norte' }] })
   await router.navigate('/facturacion?invoice=Ana')
@@ -174,7 +174,7 @@ test('invoices without a confirmed recipient are deselected and named, and the n
 })
 
 test('the form for credit notes stays open until at least one credit note was created', async () => {
-  const replies = [failing(500)(), { created: [], failed: [1] }, { created: [1, 2], failed: [3, 4] }]
+  const replies = [errorResponse(500)(), { created: [], failed: [1] }, { created: [1, 2], failed: [3, 4] }]
   const { posted } = await openPage({ 'POST /credit-notes/batch': () => replies.shift() })
   await tick('Ana').click()
   await button('Notas de crédito').click()
@@ -279,7 +279,7 @@ test.each([1300, 600])(
 test('if refetching fails, the rows stay visible below an error message', async () => {
   let works = true
   await openPage({
-    'GET /billing-vouchers': () => (works ? { rows: [ownRow('Ana')], total: 1, pages: 1 } : failing(500)()),
+    'GET /billing-vouchers': () => (works ? { rows: [ownRow('Ana')], total: 1, pages: 1 } : errorResponse(500)()),
   })
   await tick('Ana').click()
   works = false
@@ -292,11 +292,11 @@ test('if refetching fails, the rows stay visible below an error message', async 
 })
 
 test('failed requests show an error instead of empty content', async () => {
-  const setups = [failing(500, 'Sin base de datos.')(), SETUP]
+  const setups = [errorResponse(500, 'Sin base de datos.')(), SETUP]
   await openPage({
     'GET /setup': () => setups.shift(),
-    'GET /overview': failing(500, 'Sin saldos.'),
-    'GET /billing-vouchers': failing(500),
+    'GET /overview': errorResponse(500, 'Sin saldos.'),
+    'GET /billing-vouchers': errorResponse(500),
   })
   await shows('No pudimos cargar la facturación')
   await button('Volver a intentar').click()

@@ -4,7 +4,7 @@ import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { LeaveGuard } from '#kit/fields/LeaveGuard.tsx'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 import { restoreOrDiscardForms } from '#kit/unsaved/formRecovery.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { BOUNCED, INVOICE, REMINDER, SENT, STATUS } from './mail.fixture.ts'
 import { OutgoingMailPage } from './OutgoingMailPage.tsx'
@@ -83,7 +83,7 @@ test('without a mailbox the accounts panel opens automatically, and a failed dis
   const accounts: Array<{ provider: string; email: string }> = []
   const { sent, cache } = await open({
     [`GET ${API}/status`]: () => ({ ...STATUS, accounts }),
-    [`DELETE ${API}/accounts/google`]: failing(409, 'Hay un envío en curso.'),
+    [`DELETE ${API}/accounts/google`]: errorResponse(409, 'Hay un envío en curso.'),
   })
   await expect.element(button('Conectar Gmail')).toBeEnabled()
   await expect.element(button('Conectar Outlook')).toBeDisabled()
@@ -98,7 +98,7 @@ test('without a mailbox the accounts panel opens automatically, and a failed dis
 })
 
 test('sending uses the version from the confirmation dialog, and an error response is shown', async () => {
-  const { sent, cache } = await open({ [`POST ${API}/drafts/d1`]: failing(409, 'El correo cambió.') })
+  const { sent, cache } = await open({ [`POST ${API}/drafts/d1`]: errorResponse(409, 'El correo cambió.') })
   await button('Revisar y enviar').click()
   await see(
     'Desde ana@sur.test Para: pagos@hotel.test, compras@hotel.test Copias: jefa@sur.test Asunto: Saldo pendiente 1 adjunto',
@@ -115,11 +115,12 @@ test('an action that was done despite a lost response shows no error and is not 
   const drafts = [REMINDER, SENT]
   const lose = (work: () => unknown) => () => {
     work()
-    return failing(500)()
+    return errorResponse(500)()
   }
   const { sent, query } = await open({
     [`GET ${API}/drafts`]: () => drafts,
-    [`GET ${API}/drafts/d1`]: () => drafts.find(({ id }) => id === 'd1') ?? failing(404, 'Ese correo ya no existe.')(),
+    [`GET ${API}/drafts/d1`]: () =>
+      drafts.find(({ id }) => id === 'd1') ?? errorResponse(404, 'Ese correo ya no existe.')(),
     [`GET ${API}/drafts/d3`]: () => drafts[0],
     [`POST ${API}/drafts`]: ({ body }) =>
       lose(() => drafts.unshift({ ...REMINDER, ...(body as object), id: 'd3', attachments: [] }))(),
@@ -179,7 +180,7 @@ test('a late PDF is not attached to another mail, and saving waits until the PDF
   await field('Mensaje').fill('Va adjunta.')
   await attachInvoice()
   await button('Guardar para revisar').click()
-  waiting[1]?.(failing(409, 'Sin disco.')())
+  waiting[1]?.(errorResponse(409, 'Sin disco.')())
   await see('No pudimos adjuntar Factura A 00003-00000012. Sin disco.')
   expect(sent('/drafts')).toEqual([])
 
@@ -209,7 +210,7 @@ test('removing an attached invoice also removes its recipient, but not a typed s
 
 test('if a draft was changed elsewhere, its edit can be saved as a new draft with text and attachments', async () => {
   let version = REMINDER.version
-  const responses = [failing(400, 'Falta algo.'), failing(409, 'El correo cambió.'), () => SENT]
+  const responses = [errorResponse(400, 'Falta algo.'), errorResponse(409, 'El correo cambió.'), () => SENT]
   const { sent } = await open({
     [`GET ${API}/drafts`]: () => [{ ...REMINDER, version }, SENT],
     [`POST ${API}/drafts`]: () => responses.shift()?.(),
@@ -231,9 +232,9 @@ test('if a draft was changed elsewhere, its edit can be saved as a new draft wit
 
 test('if discarding, the feed or the signature fails, an error is shown instead of empty content', async () => {
   await open({
-    [`DELETE ${API}/drafts/d1`]: failing(409, 'No se descartó.'),
-    [`GET ${API}/invoicing-feed`]: failing(500, 'Sin envíos hoy.'),
-    [`GET ${API}/signature`]: failing(500, 'Sin firma hoy.'),
+    [`DELETE ${API}/drafts/d1`]: errorResponse(409, 'No se descartó.'),
+    [`GET ${API}/invoicing-feed`]: errorResponse(500, 'Sin envíos hoy.'),
+    [`GET ${API}/signature`]: errorResponse(500, 'Sin firma hoy.'),
   })
   await button('Descartar').click()
   await clickInDialog('Descartar')
@@ -247,7 +248,7 @@ test('if discarding, the feed or the signature fails, an error is shown instead 
 
 test('if refetching fails, the mails stay visible below an error message', async () => {
   let works = true
-  const unless = (response: object) => () => (works ? response : failing(500, 'Se cortó.')())
+  const unless = (response: object) => () => (works ? response : errorResponse(500, 'Se cortó.')())
   const { cache } = await open({
     [`GET ${API}/drafts`]: unless([REMINDER, SENT]),
     [`GET ${API}/drafts/d1`]: unless(REMINDER),
@@ -355,7 +356,7 @@ test('a signature that was not saved when the session ended can be restored', as
   await tab('Firmas y plantillas').click()
   await expect.element(field('Texto de la firma')).toHaveValue('Ana Paz')
   await field('Texto de la firma').fill('Ana Paz, ventas')
-  sessionEndStore.set({ of: 'session', setupRequired: false })
+  sessionEndStore.set({ kind: 'session', setupRequired: false })
   await first.unmount()
   sessionEndStore.set(null)
 
@@ -368,7 +369,7 @@ test('a signature that was not saved when the session ended can be restored', as
 
 test('a mail that was not saved when the session ended can be resumed, unless it was empty', async () => {
   async function lose(screen: Awaited<ReturnType<typeof open>>) {
-    sessionEndStore.set({ of: 'session', setupRequired: false })
+    sessionEndStore.set({ kind: 'session', setupRequired: false })
     await screen.unmount()
     sessionEndStore.set(null)
   }

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
@@ -17,7 +17,7 @@ import { StatePill } from './StatePill.tsx'
 import { VerdictButtons } from './VerdictButtons.tsx'
 
 const categoryAndReceipt = ({ categoria, comprobante }: ExpenseClaim) =>
-  joinFacts(EXPENSE_CATEGORIES[categoria], comprobante)
+  joinWithDots(EXPENSE_CATEGORIES[categoria], comprobante)
 const formatAmount = ({ montoCentavos, moneda }: ExpenseClaim) => centsToMoney(montoCentavos, moneda)
 const renderState = ({ estado }: ExpenseClaim) => <StatePill state={EXPENSE_STATES[estado]} />
 
@@ -71,7 +71,7 @@ function ClaimTable({ claims, writes }: { claims: ExpenseClaim[]; writes: Writes
           key: 'name',
           header: 'Persona',
           render: (row) => (
-            <TwoLineCell secondLine={joinFacts(formatDate(row.fecha), categoryAndReceipt(row))}>
+            <TwoLineCell secondLine={joinWithDots(formatDate(row.fecha), categoryAndReceipt(row))}>
               {row.empleadoNombre} {renderState(row)}
             </TwoLineCell>
           ),

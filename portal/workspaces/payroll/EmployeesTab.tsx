@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { digitsOf, joinFacts, toSearchText } from '#base/text.ts'
+import { digitsOf, joinWithDots, toSearchText } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -109,7 +109,7 @@ const NARROW_COLUMNS: Columns<PayrollEmployee> = [
     key: 'name',
     header: 'Empleado',
     render: ({ legajo, nombre, puesto, cuil }) => (
-      <TwoLineCell secondLine={joinFacts(legajo, puesto, cuil)}>{nombre}</TwoLineCell>
+      <TwoLineCell secondLine={joinWithDots(legajo, puesto, cuil)}>{nombre}</TwoLineCell>
     ),
   },
   SALARY,

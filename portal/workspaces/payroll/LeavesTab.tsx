@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
@@ -60,7 +60,7 @@ function LeaveTable({ leaves, writes }: { leaves: LeaveRequest[]; writes: Writes
           key: 'name',
           header: 'Empleado',
           render: (row) => (
-            <TwoLineCell secondLine={joinFacts(LEAVE_TYPES[row.tipo], formatPeriod(row))}>
+            <TwoLineCell secondLine={joinWithDots(LEAVE_TYPES[row.tipo], formatPeriod(row))}>
               {row.empleadoNombre}
             </TwoLineCell>
           ),

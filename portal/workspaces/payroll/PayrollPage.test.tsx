@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { PayrollPage } from './PayrollPage.tsx'
 
@@ -41,7 +41,7 @@ test('without permission no data is requested', async () => {
 })
 
 test('salaries in dollars are not added to those in pesos, and if the runs fail to load, the page does not say that there are none', async () => {
-  await open({ 'GET /api/payroll/liquidaciones': failing(500, 'Base ocupada.') })
+  await open({ 'GET /api/payroll/liquidaciones': errorResponse(500, 'Base ocupada.') })
   await see(/\$\s1\.400,00/)
   await see('Base ocupada.')
   expect(page.getByText(/Todavía no|^0$/).elements()).toEqual([])
@@ -188,7 +188,7 @@ test('after approving or rejecting, keyboard focus stays at the row', async () =
 })
 
 test('an error of the F.931 file is shown beside its run', async () => {
-  await open({ 'GET /api/payroll/liquidaciones/r1/f931': failing(409, 'Falta un CUIL.') })
+  await open({ 'GET /api/payroll/liquidaciones/r1/f931': errorResponse(409, 'Falta un CUIL.') })
   await button('F.931 / LSD').click()
   await see('Falta un CUIL.')
 })

@@ -32,7 +32,7 @@ export function PayrollPage() {
       breadcrumb="Sueldos y RRHH"
       title="Sueldos, RRHH y Rendición de Gastos"
       subtitle="Legajos, liquidación mensual con recibos imprimibles, exportación Libro de Sueldos Digital / F.931, licencias y rendición de gastos."
-      denied={!enabled && 'Pedile a un administrador acceso a la sección de sueldos y RRHH.'}
+      noAccessText={!enabled && 'Pedile a un administrador acceso a la sección de sueldos y RRHH.'}
       figures={[employees, runs, claims]}
       refreshing={refreshing}
       writes={writes}

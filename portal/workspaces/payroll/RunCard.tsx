@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -90,7 +90,7 @@ export function RunCard({ run, writes }: Props) {
         }
         description={
           <span className="text-compact text-ink tabular-nums">
-            {joinFacts(
+            {joinWithDots(
               pluralize(run.cantidadEmpleados, 'recibo', 'recibos'),
               formatTotal('Bruto', run.totalBrutoCentavos),
               formatTotal('Neto', run.totalNetoCentavos),

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { CrmDeal } from '#core/api/crm.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
-import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { CrmPipelineWorkspace } from './CrmPipelineWorkspace.tsx'
 import { activity, deal, pipeline } from './pipeline.fixture.ts'
@@ -25,7 +25,7 @@ test('a rejected move leaves the card in place and shows the error; after a succ
     [READ]: () => data,
     'PATCH /api/crm/deals/a'() {
       refused = !refused
-      if (refused) return failing(409, 'La está editando Lucía.')()
+      if (refused) return errorResponse(409, 'La está editando Lucía.')()
       data = pipeline({ deals: [deal('a', { stage: 'qualified' })] })
     },
   })
@@ -73,7 +73,7 @@ test('if a search fails, no unfiltered deals are shown, and the search can be cl
     deals: [deal('a')],
     kpis: { ...kpis, openCents: 90_000, weightedCents: 4500, wonCents: 1200 },
   })
-  fakeServer({ [READ]: ({ query }) => (query.get('q') ? failing(500, 'Sin base.')() : data) })
+  fakeServer({ [READ]: ({ query }) => (query.get('q') ? errorResponse(500, 'Sin base.')() : data) })
   const { container } = await renderScreen(<CrmPipelineWorkspace d={data} />)
   await expect
     .element(container)

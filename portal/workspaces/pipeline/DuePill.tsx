@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { CrmActivity } from '#core/api/crm.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { formatDate } from '#locale/formatDates.ts'
@@ -11,7 +11,7 @@ export function DuePill({ activity, today }: { activity: CrmActivity; today: str
   const [tone, label] = URGENCY_STYLES[urgencyOf(activity, today) ?? 'calm']
   return (
     <Pill tone={tone} className="tabular-nums">
-      {joinFacts(label, formatDate(activity.dueDate))}
+      {joinWithDots(label, formatDate(activity.dueDate))}
     </Pill>
   )
 }

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { CrmKpis, CrmWorkspaceData } from '#core/api/crm.ts'
 import { ChartBarIcon, CheckIcon, ClockIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
@@ -38,7 +38,7 @@ export function PipelineFigures({ data: { kpis, moneda } }: { data: CrmWorkspace
         icon={CheckIcon}
         tone={kpis.wonCents > 0 ? 'ok' : undefined}
         value={formatAmount(kpis.wonCents, moneda)}
-        hint={joinFacts(
+        hint={joinWithDots(
           `${formatNumber(kpis.wonCount)} ganadas`,
           winRatePct != null && `${formatNumber(winRatePct, 2)}% cierre`,
         )}

@@ -1,5 +1,5 @@
 import { ActionButton } from '#core/ui/Button.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
@@ -49,7 +49,7 @@ export function PipelineToolbar({ pipeline, controls, change, onNew }: Props) {
             className="field h-8 w-40 @max-xl:grow rounded-compact text-compact"
           >
             <option value="">Todos los resp.</option>
-            {optionsOf(owners.map((owner) => [owner, owner]))}
+            {renderOptions(owners.map((owner) => [owner, owner]))}
           </Select>
         )}
         <SearchBox

@@ -1,7 +1,7 @@
 import type { CrmActivity, CrmDeal, CrmStage } from '#core/api/crm.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import type { Cents } from '#locale/money.ts'
-import { type CsvFile, fixedCell } from '#workspaces/shared/analytics/record/exports.ts'
+import { type CsvFile, formatDecimalCell } from '#workspaces/shared/analytics/record/exports.ts'
 import { isOpenStage, stageOf } from '#workspaces/shared/crm.ts'
 
 export type DealFilter = 'all' | 'open' | CrmStage
@@ -55,9 +55,9 @@ const CSV_COLUMNS: Record<string, (deal: CrmDeal) => string | null> = {
   Cliente: (deal) => deal.customerName,
   Etapa: (deal) => stageOf(deal.stage).label,
   Moneda: (deal) => deal.currency,
-  Importe: (deal) => fixedCell(deal.amountCents / 100),
-  'Probabilidad %': (deal) => fixedCell(deal.probability, 0),
-  Ponderado: (deal) => fixedCell(deal.weightedCents / 100),
+  Importe: (deal) => formatDecimalCell(deal.amountCents / 100),
+  'Probabilidad %': (deal) => formatDecimalCell(deal.probability, 0),
+  Ponderado: (deal) => formatDecimalCell(deal.weightedCents / 100),
   'Cierre estimado': (deal) => deal.expectedClose,
   Responsable: (deal) => deal.owner,
   Origen: (deal) => deal.source,

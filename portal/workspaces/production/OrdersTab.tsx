@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -57,7 +57,7 @@ function OrderForm({ writes }: { writes: Writes }) {
         none="Creá la primera en la pestaña «Recetas / BOM»."
         {...draft.field('bomId')}
       />
-      <QuantityField label="Cantidad de lotes" required otherwise={1} {...draft.field('lotes')} />
+      <QuantityField label="Cantidad de lotes" required fallbackQuantity={1} {...draft.field('lotes')} />
       <Field label="Notas">
         <TextInput {...draft.field('notas')} />
       </Field>
@@ -101,7 +101,7 @@ export function OrdersTab({ writes, editable }: TabProps) {
       key: 'product',
       header: 'Receta / Producto',
       render: (order) => (
-        <TwoLineCell secondLine={joinFacts(order.bomCodigo, order.depositoNombre)}>
+        <TwoLineCell secondLine={joinWithDots(order.bomCodigo, order.depositoNombre)}>
           {order.productoFinalNombre}
         </TwoLineCell>
       ),

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { ProduccionPage } from './ProduccionPage.tsx'
 
@@ -78,7 +78,7 @@ test('the cost of an order and of a unit are separate, as are the income and the
 
 test('if the projects fail to load, the page does not say that there are none; an invalid budget is not sent', async () => {
   const { posted } = await open({
-    'GET /api/produccion/proyectos': failing(500, 'Base ocupada.'),
+    'GET /api/produccion/proyectos': errorResponse(500, 'Base ocupada.'),
     'POST /api/produccion/proyectos': { proyecto: { codigo: 'PRJ-9' } },
   })
   await openTab('Proyectos')

@@ -5,7 +5,7 @@ import { InboxIcon, Squares2X2Icon, WalletIcon } from '#locale/brivokUiIcons.ts'
 import { formatQuantity } from '../shared/figures.ts'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
 import { dataUnlessFailed } from '../shared/page/queryState.ts'
-import { usePageView } from '../shared/page/usePageView.ts'
+import { useOpenTabAndForm } from '../shared/page/useOpenTabAndForm.ts'
 import { useWrites } from '../shared/page/useWrites.ts'
 import { pluralize } from '../shared/pluralize.ts'
 import { OrdersTab } from './OrdersTab.tsx'
@@ -16,7 +16,7 @@ import { RecipesTab } from './RecipesTab.tsx'
 export function ProduccionPage() {
   const can = useCan()
   const enabled = can('ver_facturacion')
-  const view = usePageView<'ordenes' | 'recetas' | 'proyectos'>('ordenes')
+  const view = useOpenTabAndForm<'ordenes' | 'recetas' | 'proyectos'>('ordenes')
   const writes = useWrites(PAGE_KEYS)
   const tab = { writes, editable: can('editar_datos') }
 
@@ -35,7 +35,7 @@ export function ProduccionPage() {
       breadcrumb="Producción y Proyectos"
       title="Producción (BOM / MRP) y Costeo por Proyecto"
       subtitle="Definí recetas con materias primas y merma esperada, ejecutá órdenes de producción con impacto real en Stock y medí la rentabilidad por proyecto."
-      denied={!enabled && 'Pedile a un administrador acceso a producción y proyectos.'}
+      noAccessText={!enabled && 'Pedile a un administrador acceso a producción y proyectos.'}
       figures={[orderList, recipeList, projectList]}
       writes={writes}
       tiles={

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import type { Columns, DataTableColumn } from '#kit/table/columns.ts'
@@ -60,7 +60,7 @@ const NARROW_COLUMNS: Columns<CostingProject> = [
     key: 'project',
     header: 'Proyecto',
     render: (project) => (
-      <TwoLineCell secondLine={joinFacts(stateLabel(project), formatHours(project))}>
+      <TwoLineCell secondLine={joinWithDots(stateLabel(project), formatHours(project))}>
         {formatCodeAndName(project)}
       </TwoLineCell>
     ),

@@ -71,13 +71,13 @@ function RecipeForm({ writes }: { writes: Writes }) {
         <TextInput {...draft.field('nombre')} />
       </Field>
       <ProductField label="Producto terminado" required className="@sm:col-span-2" {...draft.field('product')} />
-      <QuantityField label="Rendimiento (unidades/lote)" required otherwise={1} {...draft.field('units')} />
+      <QuantityField label="Rendimiento (unidades/lote)" required fallbackQuantity={1} {...draft.field('units')} />
       <Field label="Mano de obra ($/lote)">
         <AmountInput {...draft.field('labour')} allowZero />
       </Field>
       <ProductField label="Materia prima" required className="@sm:col-span-2" {...draft.field('material')} />
-      <QuantityField label="Cantidad MP / lote" required otherwise={1} {...draft.field('quantity')} />
-      <QuantityField label="Merma esperada %" otherwise={0} {...draft.field('waste')} />
+      <QuantityField label="Cantidad MP / lote" required fallbackQuantity={1} {...draft.field('quantity')} />
+      <QuantityField label="Merma esperada %" fallbackQuantity={0} {...draft.field('waste')} />
       <Field label="Indirectos ($/lote)">
         <AmountInput {...draft.field('overhead')} allowZero />
       </Field>

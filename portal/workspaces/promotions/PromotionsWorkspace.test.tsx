@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { PromotionsWorkspace } from './PromotionsWorkspace.tsx'
 import { oneOperation, PLAN } from './promotions.fixture.ts'
@@ -41,7 +41,7 @@ test("clicking a plan overrides the section's filter, and the segment and the ti
 })
 
 test.each([
-  ['fails', failing(500, 'Sin respuesta.'), 'Sin respuesta.'],
+  ['fails', errorResponse(500, 'Sin respuesta.'), 'Sin respuesta.'],
   ['finds nothing', { ...oneOperation(), resumen: null }, 'Sin ventas en promoción en este recorte'],
 ])('a filter that %s shows no figures, and can be undone', async (_, answer, said) => {
   const d = oneOperation()

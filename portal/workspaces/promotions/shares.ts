@@ -1,7 +1,7 @@
-import type { InstalmentTierRow, PromotionMonthRow, PromotionsSummary } from '#core/api/promotionRecords.ts'
+import type { InstallmentTierRow, PromotionMonthRow, PromotionsSummary } from '#core/api/promotionRecords.ts'
 import { magnitudeOf, percentOf, totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 
-/** A pale accent colour, since the accent colour of a theme may be as green as the colour beside it. */
+/** A pale accent color, since the accent color of a theme may be as green as the color beside it. */
 const ACCENT = 'bg-accent/60'
 const TIER_COLOURS = new Map([
   ['1', 'bg-ok'],
@@ -13,12 +13,12 @@ const TIER_COLOURS = new Map([
 const MIN_BAR_PERCENT = 6
 const COST_WEIGHT = 4
 
-export function withShares(tiers: InstalmentTierRow[]) {
+export function withShares(tiers: InstallmentTierRow[]) {
   const total = totalOf(tiers, (tier) => tier.bruto)
   return tiers.map((tier) => ({
     ...tier,
     share: percentOf(tier.bruto, total) ?? 0,
-    colour: TIER_COLOURS.get(tier.clave) ?? ACCENT,
+    color: TIER_COLOURS.get(tier.clave) ?? ACCENT,
   }))
 }
 
@@ -26,10 +26,10 @@ export function withShares(tiers: InstalmentTierRow[]) {
 export function costPartsWithShares(summary: PromotionsSummary) {
   const vat = magnitudeOf(summary.iva_costo_financiero) + magnitudeOf(summary.iva_tasa_directa)
   const all = [
-    { id: 'cf', colour: ACCENT, amount: magnitudeOf(summary.costo_financiero) },
-    { id: 'iva', colour: 'bg-warn texture-hatched', amount: vat },
-    { id: 'td', colour: 'bg-ok', amount: magnitudeOf(summary.tasa_directa) },
-    { id: 'camp', colour: 'bg-bad texture-lined', amount: magnitudeOf(summary.cargo_campana) },
+    { id: 'cf', color: ACCENT, amount: magnitudeOf(summary.costo_financiero) },
+    { id: 'iva', color: 'bg-warn texture-hatched', amount: vat },
+    { id: 'td', color: 'bg-ok', amount: magnitudeOf(summary.tasa_directa) },
+    { id: 'camp', color: 'bg-bad texture-lined', amount: magnitudeOf(summary.cargo_campana) },
   ] as const
   const parts = summary.puede_ver_impuestos ? all.filter(({ amount }) => amount > 0) : []
   const total = totalOf(parts, (part) => part.amount)

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { errorMessage, isPermissionDenied } from '#core/api/errors.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
@@ -10,7 +10,7 @@ import { OperationalPage } from '../shared/page/OperationalPage.tsx'
 import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { RefreshButton } from '../shared/page/RefreshButton.tsx'
 import { useIsRefetching } from '../shared/page/useIsRefetching.ts'
-import { usePageView } from '../shared/page/usePageView.ts'
+import { useOpenTabAndForm } from '../shared/page/useOpenTabAndForm.ts'
 import { useWrites } from '../shared/page/useWrites.ts'
 import { OrdersTab } from './orders/OrdersTab.tsx'
 import { PurchasesDrawer } from './PurchasesDrawer.tsx'
@@ -37,7 +37,7 @@ type Tab = keyof typeof TABS
 export function ComprasPage() {
   const can = useCan()
   const [enabled, editable] = [can('ver_facturacion'), can('editar_datos')]
-  const view = usePageView<Tab>('ordenes', editable)
+  const view = useOpenTabAndForm<Tab>('ordenes', editable)
   const writes = useWrites(PAGE_KEYS)
   const refreshing = useIsRefetching(PURCHASES_KEYS)
   const [typed, setTyped] = useState('')
@@ -68,7 +68,7 @@ export function ComprasPage() {
       icon={DocumentTextIcon}
       title="Compras"
       subtitle="Proveedores, órdenes de compra con ingreso automático a stock y cuenta corriente por moneda."
-      denied={
+      noAccessText={
         enabled
           ? isPermissionDenied(lists.ordenes.error) && errorMessage(lists.ordenes.error)
           : 'Pedile a un administrador acceso a la sección de compras de la empresa.'
@@ -96,7 +96,7 @@ export function ComprasPage() {
           )}
         </>
       }
-      tellsBarHeight
+      providesBarHeight
       tabs={{
         label: 'Secciones de compras',
         idBase: 'compras',
@@ -106,7 +106,7 @@ export function ComprasPage() {
       }}
       assistant={{
         section: 'compras',
-        description: joinFacts(`Vista: ${view.tab}`, search && `Búsqueda: "${search}"`),
+        description: joinWithDots(`Vista: ${view.tab}`, search && `Búsqueda: "${search}"`),
       }}
     >
       {opened && <PurchasesDrawer opened={opened} writes={writes} onOpen={setOpened} />}

@@ -2,7 +2,7 @@ import { type UseQueryResult, useQuery } from '@tanstack/react-query'
 import { DetailDrawer } from '#kit/dialogs/DetailDrawer.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { dataUnlessFailed } from '../shared/page/queryState.ts'
-import { useDrawerOutcome } from '../shared/page/useDrawerOutcome.tsx'
+import { useDrawerWriteNotice } from '../shared/page/useDrawerWriteNotice.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { PurchaseOrderDrawer } from './orders/PurchaseOrderDrawer.tsx'
 import { findRecord, type OpenRecord } from './parts/tabProps.ts'
@@ -16,7 +16,7 @@ type LoadingProps = { title: string; list: UseQueryResult<unknown>; writes: Writ
 
 /** Shown while the record's list is loading or has failed. The visible tab may use another list, and show neither. */
 const LoadingDrawer = ({ title, list, writes, onClose }: LoadingProps) => (
-  <DetailDrawer open onOpenChange={onClose} title={title} outcome={useDrawerOutcome(writes)}>
+  <DetailDrawer open onOpenChange={onClose} title={title} outcome={useDrawerWriteNotice(writes)}>
     <ScreenState query={list}>{() => null}</ScreenState>
   </DetailDrawer>
 )

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
-import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { BankAccountingWidget } from './BankAccountingWidget.tsx'
 import { monthCounts, movement, runEntry, SAMPLE_GROUP } from './samples.fixture.ts'
@@ -32,10 +32,10 @@ async function open(changes: object = {}) {
   }
   function read({ query }: RecordedRequest) {
     const view = query.get('vista')
-    if (server.down) return failing(500, 'Estamos caídos.')()
+    if (server.down) return errorResponse(500, 'Estamos caídos.')()
     if (view === 'resumen') return server.summary
     if (view !== 'trabajo') return { grupos: server.groups }
-    if (server.pageFails) return failing(500, 'Se cayó.')()
+    if (server.pageFails) return errorResponse(500, 'Se cayó.')()
     const pagina = Number(query.get('pagina'))
     const workspace = {
       revision: server.revision,
@@ -100,7 +100,7 @@ test('a selection can be added to an existing group; if a decision empties the l
 })
 
 test('if the outcome of a decision is unknown, the title is kept and the selection cannot be sent again', async () => {
-  const { server } = await open({ decide: failing(500, 'Se cortó.') })
+  const { server } = await open({ decide: errorResponse(500, 'Se cortó.') })
   await tick('banco 1')
   await button('Conciliar selección').click()
   await page.getByLabelText('Título (opcional)').fill('Cheque')
@@ -120,7 +120,7 @@ test('if the outcome of a decision is unknown, the title is kept and the selecti
 
 test('the dialog stays open until the server responds, so that it can show the error', async () => {
   const { promise, resolve } = Promise.withResolvers<void>()
-  await open({ decide: () => promise.then(failing(409, 'Ya cambió.')) })
+  await open({ decide: () => promise.then(errorResponse(409, 'Ya cambió.')) })
   await tick('banco 1')
   await button('Conciliar selección').click()
   await button('Marcar como conciliados').click()
@@ -133,7 +133,7 @@ test('the dialog stays open until the server responds, so that it can show the e
 })
 
 test('during an outage, the dialog and its error message stay, and only the figures are replaced by an error', async () => {
-  const { server } = await open({ decide: failing(500, 'Se cortó.') })
+  const { server } = await open({ decide: errorResponse(500, 'Se cortó.') })
   await tick('banco 1')
   await button('Conciliar selección').click()
   await page.getByLabelText('Título (opcional)').fill('Cheque')

@@ -4,7 +4,7 @@ import type { ReconciliationType } from '#core/api/bankAccountingRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
-import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { BankAccountingWidget } from './BankAccountingWidget.tsx'
 import { exception, monthCounts, rule, runEntry } from './samples.fixture.ts'
@@ -26,7 +26,7 @@ type Setting = {
 
 async function open({ at = '/?corrida=r1', tablero = [], summary, answers, tipo }: Setting) {
   function read({ query }: RecordedRequest) {
-    if (query.get('corrida') === 'gone') return failing(404, 'No encontramos esa conciliación.')()
+    if (query.get('corrida') === 'gone') return errorResponse(404, 'No encontramos esa conciliación.')()
     if (query.get('vista') === 'resumen') return { corrida: 'r1', historial: [runEntry('r1')], ...summary }
     return {
       tablero,
@@ -200,7 +200,7 @@ test('preparing the close sends the open amounts of each side regardless of the 
 
 test('a rejected adjusting entry shows its error in the dialog, and one that was posted despite an error is not sent again', async () => {
   const [item, next] = [exception('1', -500), exception('2', -700)]
-  let post: () => Response = failing(400, 'Esa cuenta no existe.')
+  let post: () => Response = errorResponse(400, 'Esa cuenta no existe.')
   const { sent } = await open({
     answers: {
       [`GET ${CONTROL}/centro`]: () => centre([item, next]),
@@ -216,7 +216,7 @@ test('a rejected adjusting entry shows its error in the dialog, and one that was
   await expect.element(dialog.getByRole('alert')).toMatchTextContent('Esa cuenta no existe.')
   post = () => {
     item.ledgerEntryId = 'e1'
-    return failing(500, 'Se cortó.')()
+    return errorResponse(500, 'Se cortó.')()
   }
   await button('Contabilizar asiento').click()
   await expect.element(dialog).toMatchTextContent('Asiento contabilizado')
@@ -260,7 +260,7 @@ test('a certified period is locked and can be reopened only with a reason, which
   const { sent } = await open({
     answers: {
       [`GET ${CONTROL}/centro`]: centre([exception('1', 5)], { certificacion: { estado: 'certificado' } }),
-      [`POST ${CONTROL}/certificar/reabrir`]: failing(409, 'Ahora no.'),
+      [`POST ${CONTROL}/certificar/reabrir`]: errorResponse(409, 'Ahora no.'),
     },
   })
   await button('Excepciones y cierre').click()
@@ -278,7 +278,7 @@ test('a certified period is locked and can be reopened only with a reason, which
 })
 
 test('an invalid fee is not saved, a rejected contract keeps its form in other views, and a saved one closes it', async () => {
-  let save = failing(400, 'Demasiado alto.')
+  let save = errorResponse(400, 'Demasiado alto.')
   const { sent } = await open({
     at: '/',
     answers: { [`GET ${CONTROL}/fee-sla`]: FEES, [`POST ${CONTROL}/contratos`]: () => save() },

@@ -3,7 +3,7 @@ import { isRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { DashboardRun, ReconciliationType, Side, SideCounts } from '#core/api/bankAccountingRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
-import { areRows, validateResponse } from '../shared/validateResponse.ts'
+import { isRecordList, validateResponse } from '../shared/validateResponse.ts'
 import { isReconciliationMovement, SIDES } from './movements.ts'
 
 declare module '#core/cacheKeys.ts' {
@@ -39,7 +39,7 @@ const COUNTS = ['total', 'confirmados', 'propuestos', 'pendientes'] as const
 const hasAllCounts = (sides: Partial<Record<Side, SideCounts>>) =>
   SIDES.every((side) => COUNTS.every((count) => Number.isFinite(sides[side]?.[count])))
 
-const hasCompleteMonths = ({ mensual }: DashboardRun) => areRows(mensual) && mensual.every(hasAllCounts)
+const hasCompleteMonths = ({ mensual }: DashboardRun) => isRecordList(mensual) && mensual.every(hasAllCounts)
 
 export const dashboardQuery = (tipo: ReconciliationType) =>
   queryOptions({
@@ -47,7 +47,7 @@ export const dashboardQuery = (tipo: ReconciliationType) =>
     async queryFn({ signal }) {
       const response = await validateResponse(
         apiClient.bankAccounting({ tipo: serverType(tipo), vista: 'tablero' }, signal),
-        ({ tablero }) => !tablero || (areRows(tablero) && tablero.every(hasCompleteMonths)),
+        ({ tablero }) => !tablero || (isRecordList(tablero) && tablero.every(hasCompleteMonths)),
       )
       return response.tablero ?? []
     },
@@ -63,7 +63,7 @@ export const summaryQuery = (tipo: ReconciliationType, corrida?: string) =>
         apiClient.bankAccounting({ tipo: serverType(tipo), corrida, vista: 'resumen' }, signal),
         (run) =>
           isRecord(run) &&
-          [run.historial, run.desglose_reglas, run.grupos].every((list) => areRows(list ?? [])) &&
+          [run.historial, run.desglose_reglas, run.grupos].every((list) => isRecordList(list ?? [])) &&
           (!run.actividad || hasAllCounts(run.actividad)),
       ),
   })
@@ -94,7 +94,7 @@ export const fetchGroups = (
 ) =>
   validateResponse(
     apiClient.bankAccounting({ ...runParameters(run), vista: 'cruces', ...query }, signal),
-    ({ grupos }) => areRows(grupos),
+    ({ grupos }) => isRecordList(grupos),
   )
 
 export const groupsQuery = (run: RunRef, query: GroupsQuery) =>
@@ -119,7 +119,7 @@ export const decisionHistoryQuery = (run: RunRef, page: number) =>
     queryFn: ({ signal }) =>
       validateResponse(
         apiClient.bankAccounting({ ...runParameters(run), vista: 'resumen', pagina_historial: page }, signal),
-        (response) => areRows(response.historial_decisiones ?? []),
+        (response) => isRecordList(response.historial_decisiones ?? []),
       ),
     placeholderData: keepPreviousData,
   })

@@ -6,7 +6,7 @@ import type { Units } from '#locale/money.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { resultTexts } from '#locale/texts/result.ts'
 import { useTexts } from '#locale/translate.ts'
-import { chartColors, toneColors } from '#widgets/charts/colours.ts'
+import { chartColors, toneColors } from '#widgets/charts/colors.ts'
 import { SeriesChart } from '#widgets/charts/SeriesChart.tsx'
 
 const PALETTE = [chartColors.accent, toneColors.green]
@@ -29,7 +29,7 @@ export function MonthlyTrend({ data: { evolucion: months, moneda } }: { data: Pr
       </ul>
       <SeriesChart
         kind="columnas"
-        keepSigns
+        negativeIsLoss
         xs={months.map(({ mes }) => mes)}
         series={[
           { nombre: t('profit.revenue'), valores: months.map(({ ingresos }) => ingresos) },

@@ -4,7 +4,11 @@ import { CollectionsIcon, ShoppingBagIcon, TaxesIcon } from '#locale/brivokUiIco
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import { resultTexts } from '#locale/texts/result.ts'
 import { useTexts } from '#locale/translate.ts'
-import { percentWithoutSpace, resultStyle, signedPercent } from '#workspaces/shared/analytics/figures/changes.ts'
+import {
+  formatPercentWithoutSpace,
+  formatSignedPercent,
+  resultStyle,
+} from '#workspaces/shared/analytics/figures/changes.ts'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 
 function ChangePill({ percent }: { percent: number }) {
@@ -12,7 +16,7 @@ function ChangePill({ percent }: { percent: number }) {
   return (
     <Pill tone={tone} className="figures">
       <Trend className="size-3.5" />
-      <span>{signedPercent(percent, 1)}</span>
+      <span>{formatSignedPercent(percent, 1)}</span>
     </Pill>
   )
 }
@@ -43,7 +47,7 @@ export function ResultFigures({ data: { moneda, resumen: summary, fuentes } }: {
         icon={TaxesIcon}
         tone="warn"
         value={formatMoney(allFees, moneda)}
-        hint={t('profit.net_collections', { share: percentWithoutSpace(summary.margen_bruto_cobro_pct, 1) })}
+        hint={t('profit.net_collections', { share: formatPercentWithoutSpace(summary.margen_bruto_cobro_pct, 1) })}
       />
       <FigureCard
         label={t('profit.spending')}
@@ -65,7 +69,7 @@ export function ResultFigures({ data: { moneda, resumen: summary, fuentes } }: {
             {resultChange != null && <ChangePill percent={resultChange} />}
             <span>
               {t('profit.margin')}:{' '}
-              <b className="font-semibold text-ink">{percentWithoutSpace(summary.margen_operativo_pct, 1)}</b>
+              <b className="font-semibold text-ink">{formatPercentWithoutSpace(summary.margen_operativo_pct, 1)}</b>
             </span>
           </span>
         }

@@ -4,7 +4,11 @@ import { DataTable } from '#kit/table/DataTable.tsx'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { resultTexts } from '#locale/texts/result.ts'
 import { useTexts } from '#locale/translate.ts'
-import { percentWithoutSpace, resultStyle, signedPercent } from '#workspaces/shared/analytics/figures/changes.ts'
+import {
+  formatPercentWithoutSpace,
+  formatSignedPercent,
+  resultStyle,
+} from '#workspaces/shared/analytics/figures/changes.ts'
 import { TABLE_EDGES } from '#workspaces/shared/analytics/tables/cells.tsx'
 
 /**
@@ -40,8 +44,8 @@ export function Statement({ data: { cascada, moneda } }: { data: ProfitabilityWo
       header: t('profit.previous'),
       render: ({ anterior }) => <span className="text-muted">{formatMoney(anterior, moneda)}</span>,
     },
-    { key: 'variacion', header: t('profit.change'), render: (line) => signedPercent(line.variacion_pct, 1) },
-    { key: 'parte', header: t('profit.share'), render: (line) => percentWithoutSpace(line.pct_ingresos, 1) },
+    { key: 'variacion', header: t('profit.change'), render: (line) => formatSignedPercent(line.variacion_pct, 1) },
+    { key: 'parte', header: t('profit.share'), render: (line) => formatPercentWithoutSpace(line.pct_ingresos, 1) },
   ]
   return (
     <DataTable

@@ -5,7 +5,7 @@ import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import { resultTexts } from '#locale/texts/result.ts'
 import { useTexts } from '#locale/translate.ts'
-import { percentWithoutSpace } from '#workspaces/shared/analytics/figures/changes.ts'
+import { formatPercentWithoutSpace } from '#workspaces/shared/analytics/figures/changes.ts'
 import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 
 type Props = { data: ProfitabilityWorkspaceData }
@@ -53,8 +53,16 @@ export function ChannelTable({ data }: Props) {
           render: (row) => <GroupName row={row} logo={<PlatformBadge platform={row.clave} />} />,
         },
         ...amounts,
-        { key: 'tasa', header: t('profit.fee_rate'), render: (row) => percentWithoutSpace(row.tasa_comision_pct, 1) },
-        { key: 'total', header: t('profit.total_rate'), render: (row) => percentWithoutSpace(row.tasa_total_pct, 1) },
+        {
+          key: 'tasa',
+          header: t('profit.fee_rate'),
+          render: (row) => formatPercentWithoutSpace(row.tasa_comision_pct, 1),
+        },
+        {
+          key: 'total',
+          header: t('profit.total_rate'),
+          render: (row) => formatPercentWithoutSpace(row.tasa_total_pct, 1),
+        },
       ]}
     />
   )
@@ -75,7 +83,7 @@ export function BranchTable({ data }: Props) {
         {
           key: 'margen',
           header: t('profit.collection_margin'),
-          render: (row) => percentWithoutSpace(row.margen_pct, 1),
+          render: (row) => formatPercentWithoutSpace(row.margen_pct, 1),
         },
       ]}
     />

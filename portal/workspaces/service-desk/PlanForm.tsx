@@ -58,8 +58,8 @@ export function PlanForm({ writes }: { writes: Writes }) {
         <AmountInput {...draft.field('precio')} currency={draft.values.moneda} allowZero />
       </Field>
       <CurrencyField {...draft.choice('moneda')} />
-      <QuantityField label="Promo % (ej. 25)" otherwise={0} {...draft.field('descuentoPct')} />
-      <QuantityField label="Meses de promo (ej. 6)" otherwise={0} {...draft.field('mesesPromo')} />
+      <QuantityField label="Promo % (ej. 25)" fallbackQuantity={0} {...draft.field('descuentoPct')} />
+      <QuantityField label="Meses de promo (ej. 6)" fallbackQuantity={0} {...draft.field('mesesPromo')} />
       <Field label="Componentes (separados por coma)" className="@sm:col-span-2">
         <TextInput {...draft.field('componentes')} />
       </Field>

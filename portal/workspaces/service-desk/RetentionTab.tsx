@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { asList } from '#base/values.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
@@ -13,7 +13,7 @@ import type { ChurnAlert } from './records.ts'
 
 const AlertLine = ({ alert }: { alert: ChurnAlert }) => (
   <Line
-    detail={joinFacts(alert.planNombre, ...asList(alert.factores))}
+    detail={joinWithDots(alert.planNombre, ...asList(alert.factores))}
     end={<MonthlyPrice cents={alert.precioVigenteCentavos} currency={alert.moneda} />}
   >
     {alert.clienteNombre}

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { ServiceDeskPage } from './ServiceDeskPage.tsx'
 
@@ -81,7 +81,7 @@ test('the plans to choose from show their price in their own currency', async ()
 })
 
 test('a plan is sent in cents and basis points, and stays in the form if the server rejects it', async () => {
-  const { posted } = await open({ 'POST /api/servicios-crm/planes': failing(409, 'Código repetido.') })
+  const { posted } = await open({ 'POST /api/servicios-crm/planes': errorResponse(409, 'Código repetido.') })
   await page.getByRole('tab', { name: /Planes/ }).click()
   const typed = {
     Código: 'T',

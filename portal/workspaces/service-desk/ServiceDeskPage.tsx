@@ -9,7 +9,7 @@ import { useWrites } from '../shared/page/useWrites.ts'
 import { PlansTab } from './PlansTab.tsx'
 import { alertsQuery, plansQuery, SERVICE_DESK_KEYS, subscriptionsQuery, ticketsQuery } from './queries.ts'
 import { RetentionTab } from './RetentionTab.tsx'
-import { isOpen } from './records.ts'
+import { isOpenTicket } from './records.ts'
 import { ServiceDeskTiles } from './ServiceDeskTiles.tsx'
 import { SubscriptionsTab } from './SubscriptionsTab.tsx'
 import { TicketsTab } from './TicketsTab.tsx'
@@ -25,7 +25,7 @@ export function ServiceDeskPage() {
   const subscriptions = useQuery({ ...subscriptionsQuery, enabled })
   const alerts = useQuery({ ...alertsQuery, enabled })
   const lists = {
-    openTickets: dataUnlessFailed(tickets)?.filter(isOpen),
+    openTickets: dataUnlessFailed(tickets)?.filter(isOpenTicket),
     plans: dataUnlessFailed(plans),
     subscriptions: dataUnlessFailed(subscriptions),
     alerts: dataUnlessFailed(alerts),
@@ -37,7 +37,7 @@ export function ServiceDeskPage() {
       breadcrumb="Planes, soporte y retención"
       title="Catálogo de planes, mesa de ayuda con SLA y retención"
       subtitle="Armá combos multi-servicio con promociones y prorrateo exacto, seguí reclamos por SLA y detectá riesgo de baja antes de perder clientes."
-      denied={!enabled && 'Pedile a un administrador acceso a facturación y servicios.'}
+      noAccessText={!enabled && 'Pedile a un administrador acceso a facturación y servicios.'}
       figures={[tickets, plans, subscriptions, alerts]}
       refreshing={refreshing}
       writes={writes}

@@ -3,7 +3,7 @@ import { AlertsIcon, ClockIcon, ConfirmIcon, Squares2X2Icon } from '#locale/briv
 import { formatQuantity } from '../shared/figures.ts'
 import {
   type ChurnAlert,
-  isOverdue,
+  isOverdueTicket,
   type ServicePlan,
   type ServiceSubscription,
   type ServiceTicket,
@@ -17,7 +17,7 @@ type Props = {
 }
 
 export function ServiceDeskTiles({ openTickets, plans, subscriptions, alerts }: Props) {
-  const overdue = openTickets?.filter(isOverdue).length
+  const overdue = openTickets?.filter(isOverdueTicket).length
   return (
     <>
       <StatTile

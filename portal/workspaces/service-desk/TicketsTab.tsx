@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
@@ -10,12 +10,12 @@ import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { TICKET_PRIORITY_LABELS, TICKET_STATE_LABELS } from './labels.ts'
 import { ticketsQuery } from './queries.ts'
-import { isOpen, isOverdue, type ServiceTicket } from './records.ts'
+import { isOpenTicket, isOverdueTicket, type ServiceTicket } from './records.ts'
 import { serviciosCrmApi } from './serviciosCrmApi.ts'
 import { TicketForm } from './TicketForm.tsx'
 
 const renderCustomer = ({ clienteNombre, canal, tipo }: ServiceTicket) => (
-  <TwoLineCell secondLine={joinFacts(canal, tipo)}>
+  <TwoLineCell secondLine={joinWithDots(canal, tipo)}>
     <span className="font-semibold">{clienteNombre}</span>
   </TwoLineCell>
 )
@@ -30,7 +30,7 @@ const renderUrgency = ({ prioridad, slaVencido }: ServiceTicket) => (
 )
 
 const renderState = (ticket: ServiceTicket) => (
-  <Pill tone={isOpen(ticket) ? 'accent' : 'ok'}>{TICKET_STATE_LABELS[ticket.estado] ?? ticket.estado}</Pill>
+  <Pill tone={isOpenTicket(ticket) ? 'accent' : 'ok'}>{TICKET_STATE_LABELS[ticket.estado] ?? ticket.estado}</Pill>
 )
 
 const renderSummary = (ticket: ServiceTicket) => (
@@ -52,7 +52,7 @@ function TicketTable({ tickets, writes }: { tickets: ServiceTicket[]; writes: Wr
       ({ numero }) => `Ticket #${numero} marcado como resuelto.`,
     )
   const renderResolveButton = (ticket: ServiceTicket) =>
-    isOpen(ticket) && (
+    isOpenTicket(ticket) && (
       <WriteButton
         compact
         writes={writes}
@@ -69,7 +69,7 @@ function TicketTable({ tickets, writes }: { tickets: ServiceTicket[]; writes: Wr
     <RecordTable
       label="Tickets"
       rows={tickets}
-      rowClassName={(ticket) => (isOverdue(ticket) ? 'bg-bad-soft/60' : undefined)}
+      rowClassName={(ticket) => (isOverdueTicket(ticket) ? 'bg-bad-soft/60' : undefined)}
       narrowUnder={1200}
       columns={[
         { key: 'number', header: '#', tabular: true, render: ({ numero }) => `#${numero}` },

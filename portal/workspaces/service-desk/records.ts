@@ -56,5 +56,5 @@ export type NewPlan = Omit<ServicePlan, 'id'>
 export type NewSubscription = { clienteNombre: string; clienteCuit: string; planId: string }
 export type NewTicket = Pick<ServiceTicket, 'clienteNombre' | 'canal' | 'tipo' | 'prioridad' | 'asunto'>
 
-export const isOpen = ({ estado }: Pick<ServiceTicket, 'estado'>) => estado !== 'resuelto' && estado !== 'cerrado'
-export const isOverdue = (ticket: ServiceTicket) => isOpen(ticket) && ticket.slaVencido
+export const isOpenTicket = ({ estado }: Pick<ServiceTicket, 'estado'>) => estado !== 'resuelto' && estado !== 'cerrado'
+export const isOverdueTicket = (ticket: ServiceTicket) => isOpenTicket(ticket) && ticket.slaVencido

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { settlementDetail } from '#workspaces/shared/settlements/settlement.fixture.ts'
 import { SettlementsWorkspace } from './SettlementsWorkspace.tsx'
@@ -52,7 +52,7 @@ test('the tooltip of a warning icon opens on keyboard focus and on tap, without 
 test('clicking an alert clears the search and lists its settlements; after an error the tabs stay without figures', async () => {
   const d = month({ puede_ver_conciliacion: false })
   const requests = fakeServer({
-    [LIST]: ({ query }) => (query.get('estado') === 'todas' ? d : failing(500, 'Sin respuesta.')()),
+    [LIST]: ({ query }) => (query.get('estado') === 'todas' ? d : errorResponse(500, 'Sin respuesta.')()),
   })
   await renderScreen(<SettlementsWorkspace d={d} filtros={{ sociedad: 'insumos' }} />)
   await page.getByRole('searchbox').fill('norte')

@@ -4,7 +4,7 @@ import type { SettlementRow, SettlementsWorkspaceData } from '#core/api/settleme
 import { formatMoney } from '#locale/formatNumbers.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { createPaging, platformRowKey } from '#workspaces/shared/analytics/data/createPaging.ts'
-import { filterKey, listQuery, useListControls } from '#workspaces/shared/analytics/data/drilledList.ts'
+import { listQuery, sectionFilterKey, useListControls } from '#workspaces/shared/analytics/data/drilledList.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
 import { ServerPeriodNote } from '#workspaces/shared/analytics/figures/ServerPeriodNote.tsx'
@@ -23,7 +23,7 @@ function Settlements({ d: payload, filtros = {}, preview }: Props & { d: Settlem
   const t = useSettlementsTexts()
   const { controls, search, change, changeAndScroll, listCard } = useListControls(
     START,
-    filterKey(payload.periodo, filtros),
+    sectionFilterKey(payload.periodo, filtros),
   )
   const source = useWorkspaceData({
     name: 'settlement-workspace',

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { CustomerPicker } from './CustomerPicker.tsx'
 
@@ -10,7 +10,7 @@ const COUNTER = { id: 'b', name: 'Mostrador', documentType: 99, documentNumber: 
 test('the chosen customer is listed once and first, and stays chosen if a search fails', async () => {
   fakeServer({
     'GET /api/invoicing/customers': ({ query }) =>
-      query.get('q') ? failing(500, 'Sin padrón.')() : { items: [COUNTER, ANA, { ...ANA, id: 'self' }] },
+      query.get('q') ? errorResponse(500, 'Sin padrón.')() : { items: [COUNTER, ANA, { ...ANA, id: 'self' }] },
   })
   const [onChange, onSubmit] = [vi.fn(), vi.fn((event) => event.preventDefault())]
   const screen = await renderScreen(
@@ -43,7 +43,7 @@ test('Enter chooses the only customer found, even if the results arrive later, a
   const next = page.getByRole('textbox', { name: 'Descripción' })
   const screen = await renderScreen(
     <>
-      <CustomerPicker value={null} onChange={onChange} onAhead={() => next.element().focus()} />
+      <CustomerPicker value={null} onChange={onChange} onEnterBeforeResults={() => next.element().focus()} />
       <input aria-label="Descripción" />
     </>,
   )

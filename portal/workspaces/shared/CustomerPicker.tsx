@@ -1,12 +1,12 @@
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
 import { type KeyboardEvent, type ReactNode, useDeferredValue, useLayoutEffect, useRef, useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { isTypingText } from '#base/typing.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
 import { InlineAction } from '#kit/actions/InlineAction.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { formatNumber } from '#locale/formatNumbers.ts'
@@ -15,7 +15,7 @@ export const UNIDENTIFIED_DOCUMENT = 99
 
 type KnownCustomer = Pick<Customer, 'id' | 'name'> & Partial<Customer>
 
-export const documentText = ({ documentType, documentNumber = '' }: Partial<Customer>) =>
+export const customerDocumentText = ({ documentType, documentNumber = '' }: Partial<Customer>) =>
   documentType === UNIDENTIFIED_DOCUMENT ? 'Sin identificar' : documentNumber
 
 type Props<Chosen extends KnownCustomer> = {
@@ -28,7 +28,7 @@ type Props<Chosen extends KnownCustomer> = {
   exclude?: string
   autoFocus?: boolean
   /** Called if the user presses Enter before the search results arrive, to move focus to the next field. */
-  onAhead?: () => void
+  onEnterBeforeResults?: () => void
   /** Shown if no customer is found, for example a link to create the first one. */
   children?: ReactNode
 }
@@ -40,7 +40,7 @@ const searchQuery = (q: string, active: boolean) =>
   })
 
 export function CustomerPicker<Chosen extends KnownCustomer>(props: Props<Chosen>) {
-  const { value, onChange, disabled, active = true, exclude, autoFocus, onAhead, children } = props
+  const { value, onChange, disabled, active = true, exclude, autoFocus, onEnterBeforeResults, children } = props
   const cache = useQueryClient()
   const [search, setSearch] = useState('')
   /** The search text for which Enter was pressed. If it finds only one customer, that one is chosen. */
@@ -71,7 +71,7 @@ export function CustomerPicker<Chosen extends KnownCustomer>(props: Props<Chosen
     const query = searchQuery(input.value, active)
     // A fast typist can continue in the next field before the results arrive. A failed search is reported below the
     // list.
-    if (key === 'Enter' && !cache.getQueryData(query.queryKey)) onAhead?.()
+    if (key === 'Enter' && !cache.getQueryData(query.queryKey)) onEnterBeforeResults?.()
     const response = await cache.ensureQueryData(query).catch(() => undefined)
     if (!response || !input.isConnected || input.value !== awaitedSearch.current) return
     const [first, ...others] = response.items.filter(({ id }) => id !== exclude)
@@ -103,7 +103,9 @@ export function CustomerPicker<Chosen extends KnownCustomer>(props: Props<Chosen
         }}
       >
         <option value="">Elegí un cliente</option>
-        {optionsOf(choices.map((customer) => [customer.id, joinFacts(customer.name, documentText(customer))]))}
+        {renderOptions(
+          choices.map((customer) => [customer.id, joinWithDots(customer.name, customerDocumentText(customer))]),
+        )}
       </Select>
       <div className="-mt-1 min-h-4.5 text-caption text-muted">
         {results.isLoading && <p role="status">Buscando clientes…</p>}

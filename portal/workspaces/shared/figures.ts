@@ -1,11 +1,11 @@
 import { asNumber } from '#base/values.ts'
-import { formatMoneyWithSign, formatNumber, MISSING } from '#locale/formatNumbers.ts'
+import { formatMoneyWithSymbol, formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import type { Cents } from '#locale/money.ts'
 
 type Figure = number | null | undefined
 
 export const centsToMoney = (cents: Cents | null | undefined, currency?: string | null) =>
-  typeof cents === 'number' ? formatMoneyWithSign(cents / 100, currency || 'ARS') : MISSING
+  typeof cents === 'number' ? formatMoneyWithSymbol(cents / 100, currency || 'ARS') : MISSING
 
 /** Returns "CBU …1234", which is enough to recognize one of several bank accounts. */
 export const cbuEnding = (cbu?: string | null) => cbu && `CBU …${cbu.slice(-4)}`

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { ApiError, errorMessage, NetworkError, UnexpectedResponse } from '#core/api/errors.ts'
 import { anyResponse } from '#core/api/responseChecks.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { centsToMoney, formatQuantity, looksLikeThousands, parseQuantity } from './figures.ts'
 import { inventoryApi } from './inventory/inventoryApi.ts'
 import { createOperationalApi, path } from './operationalApi.ts'
@@ -9,8 +9,8 @@ import { createOperationalApi, path } from './operationalApi.ts'
 const unreadable = 'La respuesta del servidor no llegó bien. Volvé a intentar.'
 
 test.each([
-  ['an error response', failing(409, 'Ya existe.'), ApiError, 'Ya existe.'],
-  ['an expired session', failing(401), ApiError, '(Error 401).'],
+  ['an error response', errorResponse(409, 'Ya existe.'), ApiError, 'Ya existe.'],
+  ['an expired session', errorResponse(401), ApiError, '(Error 401).'],
   ['an HTML error page of a gateway', () => new Response('<html>', { status: 502 }), ApiError, '(Error 502).'],
   ['an error with status 200', { error: 'Sin plan.', depositos: [] }, ApiError, 'Sin plan.'],
   ['an HTML page with status 200', () => new Response('<html>'), UnexpectedResponse, unreadable],
@@ -38,7 +38,7 @@ test('an empty list may be missing in the response, and a write may have an empt
 })
 
 test('the fallback text is used only for an error response without a text', async () => {
-  fakeServer({ 'POST /api/shop/a': failing(500), 'POST /api/shop/b': failing(400, 'Clave vencida.') })
+  fakeServer({ 'POST /api/shop/a': errorResponse(500), 'POST /api/shop/b': errorResponse(400, 'Clave vencida.') })
   const { post } = createOperationalApi(path`/shop`)
   const sync = (id: string) => post(path`/${id}`, undefined, anyResponse, { fallback: 'Error al sincronizar' })
   await expect(sync('a')).rejects.toThrow('Error al sincronizar')

@@ -1,7 +1,7 @@
 import { isRecord } from '#base/values.ts'
 import { UnexpectedResponse } from '#core/api/errors.ts'
 
-export const areRows = (value: unknown) => Array.isArray(value) && value.every(isRecord)
+export const isRecordList = (value: unknown) => Array.isArray(value) && value.every(isRecord)
 
 /**
  * Returns the response of `apiClient`, or throws if `isComplete` rejects it. Otherwise the screen would show a missing

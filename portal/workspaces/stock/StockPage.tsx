@@ -1,13 +1,13 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { TableCellsIcon } from '#locale/brivokUiIcons.ts'
 import { STOCK_KEYS, warehousesQuery } from '../shared/inventory/queries.ts'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
 import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { useIsRefetching } from '../shared/page/useIsRefetching.ts'
-import { usePageView } from '../shared/page/usePageView.ts'
+import { useOpenTabAndForm } from '../shared/page/useOpenTabAndForm.ts'
 import { useWrites } from '../shared/page/useWrites.ts'
 import { CatalogueTab } from './catalogue/CatalogueTab.tsx'
 import { ProductDetailDrawer } from './catalogue/ProductDetailDrawer.tsx'
@@ -23,7 +23,7 @@ import { WarehousesTab } from './WarehousesTab.tsx'
 export function StockPage() {
   const can = useCan()
   const [enabled, editable] = [can('ver_facturacion'), can('editar_datos')]
-  const view = usePageView<StockTab, StockForm>('catalogo', editable)
+  const view = useOpenTabAndForm<StockTab, StockForm>('catalogo', editable)
   const writes = useWrites(PAGE_KEYS)
   const refreshing = useIsRefetching(STOCK_KEYS)
   const [productId, setProductId] = useState<string>()
@@ -40,7 +40,7 @@ export function StockPage() {
       icon={TableCellsIcon}
       title="Stock"
       subtitle="Catálogo multidepósito con SKU, variantes, kits, movimientos inmutables y valorización."
-      denied={!enabled && 'Pedile a un administrador acceso a la sección de stock e inventario de la empresa.'}
+      noAccessText={!enabled && 'Pedile a un administrador acceso a la sección de stock e inventario de la empresa.'}
       figures={[summary]}
       refreshing={refreshing}
       writes={writes}
@@ -106,7 +106,7 @@ export function StockPage() {
       }}
       assistant={{
         section: 'stock',
-        description: joinFacts(
+        description: joinWithDots(
           `Vista: ${view.tab}`,
           search && `Búsqueda: "${search}"`,
           catalogue.onlyLowStock && 'Solo bajo stock mínimo',

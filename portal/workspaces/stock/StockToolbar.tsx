@@ -4,7 +4,7 @@ import { SettingsIcon } from '#locale/brivokUiIcons.ts'
 import { ListSearch } from '../shared/analytics/controls/ListSearch.tsx'
 import { FormToggle } from '../shared/forms/FormPanel.tsx'
 import { RefreshButton } from '../shared/page/RefreshButton.tsx'
-import type { PageView } from '../shared/page/usePageView.ts'
+import type { OpenTabAndForm } from '../shared/page/useOpenTabAndForm.ts'
 import type { Catalogue } from './catalogue/useCatalogue.ts'
 
 const FORM_LABELS = { movimientos: 'Registrar movimiento', depositos: 'Nuevo depósito', tiendas: 'Conectar tienda' }
@@ -13,7 +13,7 @@ export type StockTab = 'catalogo' | 'valorizacion' | keyof typeof FORM_LABELS
 export type StockForm = 'new' | 'tools' | keyof typeof FORM_LABELS
 
 type Props = {
-  view: PageView<StockTab, StockForm>
+  view: OpenTabAndForm<StockTab, StockForm>
   catalogue: Catalogue
   editable: boolean
   refreshing: boolean
@@ -50,7 +50,7 @@ function CatalogueControls({ view, catalogue, editable }: Props) {
             <SettingsIcon />
             Ajuste / CSV
           </ActionButton>
-          <FormToggle form={view.form('new')} quiet={tools.open}>
+          <FormToggle form={view.form('new')} isSecondary={tools.open}>
             Nuevo producto
           </FormToggle>
         </>

@@ -11,7 +11,7 @@ import { warehousesQuery } from '../shared/inventory/queries.ts'
 import type { Warehouse } from '../shared/inventory/records.ts'
 import { Line, LineList } from '../shared/page/LineList.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
-import type { FormSwitch } from '../shared/page/usePageView.ts'
+import type { FormSwitch } from '../shared/page/useOpenTabAndForm.ts'
 import type { Writes } from '../shared/page/useWrites.ts'
 
 function WarehouseForm({ writes, onSaved }: FormProps) {

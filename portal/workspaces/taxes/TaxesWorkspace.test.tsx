@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { createStore, useStore } from '#base/store.ts'
 import type { TaxBreakdownRow } from '#core/api/taxRecords.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { TaxesWorkspace } from './TaxesWorkspace.tsx'
 import { JUNE, ONE_DAY } from './taxes.fixture.ts'
@@ -42,8 +42,8 @@ test('the days of a row are requested for the chosen store; another period remov
 test('if an origin fails to load, no other figures are shown, and days that failed to load can be requested again', async () => {
   let works = false
   fakeServer({
-    [LIST]: ({ query }) => (query.get('origen') === 'todos' ? JUNE : failing(500, 'Sin respuesta.')()),
-    [DAYS]: () => (works ? { ...ONE_DAY, dias: [] } : failing(500, 'Sin días.')()),
+    [LIST]: ({ query }) => (query.get('origen') === 'todos' ? JUNE : errorResponse(500, 'Sin respuesta.')()),
+    [DAYS]: () => (works ? { ...ONE_DAY, dias: [] } : errorResponse(500, 'Sin días.')()),
   })
   await renderScreen(<TaxesWorkspace d={JUNE} />)
   await button('Por tarjeta').click()

@@ -1,7 +1,7 @@
 import { apiClient } from '#core/api/apiClient.ts'
 import type { TaxesWorkspaceData } from '#core/api/taxRecords.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
-import { filterKey } from '#workspaces/shared/analytics/data/drilledList.ts'
+import { sectionFilterKey } from '#workspaces/shared/analytics/data/drilledList.ts'
 import { useControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { ServerPeriodNote } from '#workspaces/shared/analytics/figures/ServerPeriodNote.tsx'
@@ -17,7 +17,7 @@ import { TaxMonthsTable } from './views/TaxMonthsTable.tsx'
 type Props = WorkspaceProps<TaxesWorkspaceData>
 
 function Taxes({ d: payload, filtros = {}, preview }: Props & { d: TaxesWorkspaceData }) {
-  const [controls, change] = useControls(INITIAL_CONTROLS, filterKey(payload.periodo, filtros), KEPT_CONTROLS)
+  const [controls, change] = useControls(INITIAL_CONTROLS, sectionFilterKey(payload.periodo, filtros), KEPT_CONTROLS)
   const source = useWorkspaceData({
     name: 'tax-workspace-drill',
     fetch: apiClient.taxWorkspace,

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { UtilityBill, UtilitySummary } from '#core/api/billRecords.ts'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { ServiciosPage } from './ServiciosPage.tsx'
 
@@ -93,7 +93,7 @@ test('a credit balance does not count in the shares of the ranking', async () =>
 })
 
 test.for([
-  ['a refusal', failing(403, 'No se pudo.')],
+  ['a refusal', errorResponse(403, 'No se pudo.')],
   ['an answer without its list', { total: 0 }],
 ] as const)('%s is a failure, not a company without bills', async ([, answer]) => {
   await open({ 'GET /api/servicios/facturas': answer })
@@ -102,7 +102,7 @@ test.for([
 })
 
 test('users without permission are told once whom to ask for access', async () => {
-  const refused = failing(403, 'No tenés permiso para ver la facturación.')
+  const refused = errorResponse(403, 'No tenés permiso para ver la facturación.')
   await open({
     'GET /api/servicios/empresas': refused,
     'GET /api/servicios/resumen': refused,

@@ -1,9 +1,9 @@
 import { useState } from 'react'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { errorMessage, isPermissionDenied } from '#core/api/errors.ts'
 import { ReceiptIcon } from '#locale/brivokUiIcons.ts'
-import { UTILITY_KEYS } from '#widgets/useMarkRecord.ts'
+import { UTILITY_BILL_CACHE_KEYS } from '#widgets/useMarkBillPaid.ts'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
 import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { ProviderRanking } from './ProviderRanking.tsx'
@@ -25,7 +25,7 @@ export function ServiciosPage() {
   if (openKey && !openBill) setOpenKey(undefined)
 
   const describeFilters = (providerLabel: string, stateLabel: string, searchLabel: string) =>
-    joinFacts(
+    joinWithDots(
       providerName && `${providerLabel}: ${providerName}`,
       state && `${stateLabel}: ${t(`sp.${state}`)}`,
       search && `${searchLabel}: "${search}"`,
@@ -38,10 +38,10 @@ export function ServiciosPage() {
       title={t('sp.titulo')}
       subtitle={
         summary?.facturas
-          ? joinFacts(formatBillCount(summary.facturas, t), formatProviderCount(summary.por_empresa.length, t))
+          ? joinWithDots(formatBillCount(summary.facturas, t), formatProviderCount(summary.por_empresa.length, t))
           : t('utilities.tagline')
       }
-      denied={
+      noAccessText={
         isPermissionDenied(list.summary.error) &&
         `${errorMessage(list.summary.error)} ${t.pick(
           'Pedíselo a un administrador de tu empresa.',
@@ -73,7 +73,7 @@ export function ServiciosPage() {
       }
       assistant={{
         section: 'servicios',
-        keys: UTILITY_KEYS,
+        keys: UTILITY_BILL_CACHE_KEYS,
         description: describeFilters('Proveedor', 'Estado', 'Búsqueda'),
         shown: t.pick(
           describeFilters('Proveedor', 'Estado', 'Búsqueda'),

@@ -1,11 +1,11 @@
 import '../../../portal/styles/portal.css'
 import { createRoot } from 'react-dom/client'
 import { VisualizationView } from '#widgets/designed/VisualizationView.tsx'
-import { days, wave } from '#widgets/widgets.fixture.ts'
+import { sampleDays, sampleValues } from '#widgets/widgets.fixture.ts'
 
 const POINTS = 2000
-const amounts = wave(POINTS, 1e6)
-const rows = days(POINTS).map((fecha, at) => ({ fecha, monto: amounts[at] }))
+const amounts = sampleValues(POINTS, 1e6)
+const rows = sampleDays(POINTS).map((fecha, at) => ({ fecha, monto: amounts[at] }))
 const encoding = {
   x: { field: 'fecha', type: 'temporal' },
   y: { field: 'monto', type: 'quantitative', format: 'money' },

@@ -4,7 +4,7 @@ import { createRoot } from 'react-dom/client'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import { queryClient } from '#core/queryClient.ts'
 import { WidgetCard } from '#widgets/WidgetCard.tsx'
-import { days, pointsOf, sampleTable, sampleWidget, wave } from '#widgets/widgets.fixture.ts'
+import { pointsOf, sampleDays, sampleTable, sampleValues, sampleWidget } from '#widgets/widgets.fixture.ts'
 import { nextPaint } from '../nextPaint.ts'
 
 const root = createRoot(document.getElementById('root') as HTMLElement)
@@ -41,7 +41,7 @@ async function measureCharts() {
   observer.observe({ type: 'longtask' })
   const charts = Array.from({ length: 24 }, (_, index) => ({
     ...sampleWidget(['linea', 'area', 'columnas'][index % 3] ?? '', 'Ventas', {
-      puntos: pointsOf(days(365), wave(365, 1e6, index)),
+      puntos: pointsOf(sampleDays(365), sampleValues(365, 1e6, index)),
     }),
     id: `w${index}`,
   }))

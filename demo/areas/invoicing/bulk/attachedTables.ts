@@ -1,5 +1,5 @@
 // Tables that users attach in the chat, as listings in which each row is an invoice.
-import { foldText } from '#base/text.ts'
+import { foldCaseAndAccents } from '#base/text.ts'
 import type { InvoiceItem } from '#core/api/invoicing/invoiceRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
@@ -25,7 +25,7 @@ const amountOf = (cell: Cell) =>
 
 /** Returns the currency of a cell. Empty means pesos. An unknown currency stays empty, for the user to review. */
 function currencyOf(cell: Cell): Currency | '' {
-  const text = foldText(textOf(cell))
+  const text = foldCaseAndAccents(textOf(cell))
   if (/^(ars|\$|pesos?.*)?$/.test(text)) return 'ARS'
   return /^(usd|u\$[sd]|us\$|dolar.*)$/.test(text) ? 'USD' : ''
 }
@@ -46,7 +46,7 @@ function vouchersIn(company: Company, { encabezados, filas }: ImportFile): Liste
   const { trade, demo } = company
   const known = vouchersRead(company, demo)
   // Many spreadsheets have a title above their headings.
-  const rows = [encabezados, ...filas].map((row) => row.map((cell) => foldText(textOf(cell))))
+  const rows = [encabezados, ...filas].map((row) => row.map((cell) => foldCaseAndAccents(textOf(cell))))
   const top = rows.findIndex((row) => NEEDED.every((name) => row.some((cell) => name.test(cell))))
   const heads = rows[top] ?? []
   const repeats = new Map<string, number>()
@@ -65,7 +65,9 @@ function vouchersIn(company: Company, { encabezados, filas }: ImportFile): Liste
       unitPriceCents: many > 0 && amountOf(row[price]) > 0 ? amountOf(row[price]) : null,
       priceIncludesVat: !/sin iva|neto/.test(heads[price] ?? ''),
       taxType: 'taxed',
-      vatBp: trade.products.find(({ name }) => foldText(name) === foldText(description))?.vatBp ?? VAT_BP,
+      vatBp:
+        trade.products.find(({ name }) => foldCaseAndAccents(name) === foldCaseAndAccents(description))?.vatBp ??
+        VAT_BP,
     }
     const voucher: ListedVoucher = {
       customer: {

@@ -1,4 +1,4 @@
-import { foldText } from '#base/text.ts'
+import { foldCaseAndAccents } from '#base/text.ts'
 import type { ImportRowState, ImportState } from '#core/api/invoicing/batchRecords.ts'
 import type { Company } from '../../../company/company.ts'
 import { nextId } from '../../../company/trade/newRecords.ts'
@@ -34,7 +34,7 @@ const customerIn = ({ customers }: Trade, listed: Customer) =>
   listed.id
     ? listed
     : (customers.find(({ name, taxId }) =>
-        listed.taxId ? taxId === listed.taxId : foldText(name) === foldText(listed.name),
+        listed.taxId ? taxId === listed.taxId : foldCaseAndAccents(name) === foldCaseAndAccents(listed.name),
       ) ?? listed)
 
 function problemOf({ trade }: Company, voucher: ListedVoucher, type: number) {

@@ -1,4 +1,4 @@
-import { foldText } from '#base/text.ts'
+import { foldCaseAndAccents } from '#base/text.ts'
 import { requireValidAmounts, requireValidCurrency } from '../../../company/trade/actions/validation.ts'
 import { addVat, netPriceOf, nextId, VAT_BP } from '../../../company/trade/newRecords.ts'
 import type { Currency, Product } from '../../../company/trade/records.ts'
@@ -36,7 +36,10 @@ export default function products(demo: Demo) {
     requireValidCurrency(fields.currency)
     const netCents = (body.unitPriceCents ?? null) as number | null
     requireValidAmounts(netCents ?? 0)
-    if (fields.sku && all.some((one) => one !== stored && foldText(one.sku) === foldText(fields.sku))) {
+    if (
+      fields.sku &&
+      all.some((one) => one !== stored && foldCaseAndAccents(one.sku) === foldCaseAndAccents(fields.sku))
+    ) {
       rejectRequest(409, `Ya hay un producto con el código ${fields.sku}.`)
     }
     const product: Product = stored ?? { id: nextId('prod', all), ...UNSTOCKED, ...fields }

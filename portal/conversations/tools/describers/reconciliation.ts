@@ -1,7 +1,7 @@
 import { asList, asRecord } from '#base/values.ts'
 import type { Language } from '#locale/language.ts'
 import { textsIn } from '#locale/translate.ts'
-import { plural } from '../phrase.ts'
+import { pluralSuffix } from '../phrase.ts'
 
 const NAMED_COMPANIES = 3
 
@@ -26,7 +26,7 @@ function describeOutcome(result: Record<string, unknown>, total: number, languag
   }
   const { conciliadas, pendientes_de_acreditar: waiting } = asRecord(result.liquidaciones)
   const [credited, paid] = [conciliadas ?? 0, result.facturas_pagadas]
-  const s = plural(paid)
+  const s = pluralSuffix(paid)
   const items = [
     total
       ? pick(

@@ -2,7 +2,7 @@ import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import type { Language } from '#locale/language.ts'
 import { textsIn } from '#locale/translate.ts'
 import { genericPhrase } from '../genericPhrases.ts'
-import { type PlatformNamer, platformNameOf, plural, type ToolArguments } from '../phrase.ts'
+import { type PlatformNamer, platformNameOf, pluralSuffix, type ToolArguments } from '../phrase.ts'
 
 const ERROR_LENGTH = 90
 
@@ -41,10 +41,10 @@ function describeReceivedData({ aviso, registros, archivos }: Record<string, unk
   }
   if (!files && !kinds.some(({ ejemplo }) => asList(ejemplo).some(hasData))) return noData
 
-  const s = plural(records)
+  const s = pluralSuffix(records)
   const items = [
     records && `${records} ${pick(`registro${s} con datos`, `record${s} with data`, `registro${s} com dados`)}`,
-    files && `${files} ${pick('archivo', 'file', 'arquivo')}${plural(files)}`,
+    files && `${files} ${pick('archivo', 'file', 'arquivo')}${pluralSuffix(files)}`,
   ]
   return `${pick('trajo', 'brought', 'trouxe')} ${items.filter(Boolean).join(` ${genericPhrase('y', language)} `)}`
 }

@@ -5,8 +5,8 @@ import { AccountIcon } from '#locale/brivokUiIcons.ts'
 import type { DesktopAuthRequest } from '../../api/accountRecords.ts'
 import { apiClient } from '../../api/apiClient.ts'
 import { AuthRequired } from '../../api/errors.ts'
+import { computeSignInCode } from '../../computeSignInCode.ts'
 import { publicOrigin } from '../../safeUrls.ts'
-import { signInCode } from '../../signInCode.ts'
 import { AuthAlert, AuthSubmit } from '../shell/AuthControls.tsx'
 import { AUTH_FORM_CLASS, AUTH_LINK_CLASS, AUTH_NOTE_CLASS } from '../shell/authClasses.ts'
 import { useAccountForm } from '../useAccountForm.ts'
@@ -30,7 +30,7 @@ export function ConfirmSignIn({ request, polls, username, onSessionLost, onOther
   const coversProgram = useMediaQuery('(pointer: coarse)')
   const { data: code } = useQuery({
     queryKey: ['sign-in-code', request.code_challenge],
-    queryFn: () => signInCode(request.code_challenge),
+    queryFn: () => computeSignInCode(request.code_challenge),
   })
   const signOut = useBrowserSignOut(onOtherAccount)
   const form = useAccountForm({

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isRedirectForRequest, isValidRequest } from './signInRequest.ts'
+import { isRedirectForRequest, isValidSignInRequest } from './signInRequest.ts'
 
 const SERVER = 'https://portal.example'
 const request = { redirect_uri: `${SERVER}/auth/callback`, state: 's'.repeat(43), code_challenge: 'c'.repeat(43) }
@@ -17,7 +17,7 @@ test.each([
   [{ state: 's'.repeat(31) }, false],
   [{ code_challenge: `${'c'.repeat(43)}=` }, false],
 ])('a request with %o is valid: %s', (change, valid) => {
-  expect(isValidRequest({ ...request, ...change }, SERVER)).toBe(valid)
+  expect(isValidSignInRequest({ ...request, ...change }, SERVER)).toBe(valid)
 })
 
 test.each([

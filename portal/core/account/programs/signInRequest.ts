@@ -12,7 +12,7 @@ function isLoopbackCallback(url: string): boolean {
 }
 
 /** Whether a sign-in request is valid. It may redirect only to the server itself or to a program on this computer. */
-export function isValidRequest(request: DesktopAuthRequest, serverOrigin: string): boolean {
+export function isValidSignInRequest(request: DesktopAuthRequest, serverOrigin: string): boolean {
   return (
     (request.redirect_uri === serverOrigin + CALLBACK_PATH || isLoopbackCallback(request.redirect_uri)) &&
     /^[\w-]{32,128}$/.test(request.state) &&

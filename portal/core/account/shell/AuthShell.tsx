@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
-import { LANGUAGES, PageLanguage } from '#locale/language.ts'
+import { LANGUAGES, PageLanguageContext } from '#locale/language.ts'
 import { authTexts } from '#locale/texts/auth.ts'
 import { useTexts } from '#locale/translate.ts'
 import { desktopBridge } from '../../desktopBridge.ts'
@@ -64,9 +64,9 @@ export function AuthShell({ title, subtitle, lang, children }: Props) {
           )}
           <div className="mt-7 grid grid-cols-1 gap-5.5">
             <div lang={lang} className="contents">
-              <PageLanguage value={LANGUAGES.find((code) => lang?.startsWith(code)) ?? t.language}>
+              <PageLanguageContext value={LANGUAGES.find((code) => lang?.startsWith(code)) ?? t.language}>
                 {children}
-              </PageLanguage>
+              </PageLanguageContext>
             </div>
             <WindowsDownloadLink
               className={AUTH_OUTLINE_CLASS}

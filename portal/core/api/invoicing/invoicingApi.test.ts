@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { AuthRequired, NetworkError, UnexpectedResponse } from '../errors.ts'
 import { invoicingApi } from './invoicingApi.ts'
 
@@ -29,12 +29,12 @@ test.each<[string, () => Promise<unknown>, unknown?]>([
 })
 
 test.each([
-  [failing(400, 'Falta el emisor.'), { status: 400, message: 'Falta el emisor.' }],
-  [failing(503), { status: 503, message: 'No pudimos completar la operación.' }],
-  [failing(200, 'Sin conexión con ARCA.'), { message: 'Sin conexión con ARCA.' }],
+  [errorResponse(400, 'Falta el emisor.'), { status: 400, message: 'Falta el emisor.' }],
+  [errorResponse(503), { status: 503, message: 'No pudimos completar la operación.' }],
+  [errorResponse(200, 'Sin conexión con ARCA.'), { message: 'Sin conexión con ARCA.' }],
   [() => new Response('<html>'), expect.any(UnexpectedResponse)],
   [() => new Response(''), expect.any(UnexpectedResponse)],
-  [failing(401), expect.any(AuthRequired)],
+  [errorResponse(401), expect.any(AuthRequired)],
   [() => Promise.reject(new TypeError('offline')), expect.any(NetworkError)],
 ])('an error is reported at once, without a retry (%#)', async (response, error) => {
   const requests = fakeServer({ 'GET /api/invoicing/setup': response })
@@ -96,7 +96,7 @@ test("without the combined list, our own invoices are listed, or ARCA's vouchers
   expect(requests.flatMap(({ query }) => query.get('sentido') ?? [])).toEqual(['emitidos'])
 })
 
-test.each([failing(500), () => ({ ok: true })])(
+test.each([errorResponse(500), () => ({ ok: true })])(
   'if the combined list exists but fails, there is no fallback (%#)',
   async (response) => {
     fakeServer({ 'GET /api/invoicing/billing-vouchers': response })

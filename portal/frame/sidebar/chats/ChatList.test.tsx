@@ -6,7 +6,7 @@ import { getConversation, patchConversation, removeConversations } from '#conver
 import { markTaskSeen } from '#conversations/tasksSeen.ts'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { LateFailures } from '../../LateFailures.tsx'
 import { useLiveConversations } from '../../live/useLiveConversations.ts'
@@ -66,7 +66,7 @@ test('renaming sends only a new name that was confirmed, and returns the focus t
 })
 
 test('a rejected change shows its error, leaves the row as it was and keeps the typed name', async () => {
-  await openList(conversations(1), { 'PATCH /api/conversations/c0': failing(403, 'No es tuya.') })
+  await openList(conversations(1), { 'PATCH /api/conversations/c0': errorResponse(403, 'No es tuya.') })
   await rename('Consulta 0', 'IVA{Enter}')
   await expect.element(page.getByRole('alert')).toMatchTextContent('No es tuya.')
   await choose('Consulta 0', 'Renombrar')
@@ -78,7 +78,7 @@ test('an error that arrives after the list has closed is still shown', async () 
   await openList(conversations(1), { 'PATCH /api/conversations/c0': () => answer.promise })
   await rename('Consulta 0', 'IVA{Enter}')
   await page.getByRole('button', { name: 'Cerrar', exact: true }).click()
-  answer.resolve(failing(403, 'No es tuya.')())
+  answer.resolve(errorResponse(403, 'No es tuya.')())
   await expect.element(page.getByRole('alert')).toMatchTextContent('No es tuya.')
 })
 
@@ -100,7 +100,7 @@ test('a deletion that has worked despite an error response removes the conversat
   const { router } = await openList(list, {
     'DELETE /api/conversations/c0': () => {
       list.shift()
-      return failing(500)()
+      return errorResponse(500)()
     },
   })
   await choose('Consulta 0', 'Eliminar')
@@ -137,7 +137,7 @@ test('the list is a single tab stop, and the arrow keys move from row to row', a
 })
 
 test('a list that could not be loaded is not shown as empty, and can be retried', async () => {
-  let answer: () => unknown = failing(500)
+  let answer: () => unknown = errorResponse(500)
   await openList([], { 'GET /api/conversations': () => answer() })
   await expect.element(page.getByRole('alert')).toMatchTextContent('No pudimos cargar las conversaciones.')
   expect(page.getByText('Todavía no hay conversaciones.').query()).toBeNull()

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { NavLink } from 'react-router'
-import { matcherFor } from '#base/text.ts'
+import { createSearchMatcher } from '#base/text.ts'
 import { NEW_CHAT } from '#core/drafts.ts'
 import { conversationsQuery } from '#core/queries.ts'
 import { IconButton } from '#core/ui/Button.tsx'
@@ -25,7 +25,7 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
   const { error, dismiss, showError } = useAction()
   const openNewChat = useOpenChat(NEW_CHAT, onNavigate)
   const searchText = search.trim()
-  const isMatch = matcherFor(searchText)
+  const isMatch = createSearchMatcher(searchText)
   const found = conversations.data?.filter(({ title }) => isMatch(title)) ?? []
 
   return (

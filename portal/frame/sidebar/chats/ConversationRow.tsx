@@ -1,7 +1,7 @@
 import { type ReactNode, useCallback, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { NavLink } from 'react-router'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useConversationStatus } from '#conversations/conversationStore.ts'
 import { useTaskSeenAt } from '#conversations/tasksSeen.ts'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
@@ -60,7 +60,7 @@ export function ConversationRow({ c, now, taskFinishedAt, onNavigate, onError }:
       <NavLink
         ref={link}
         to={`/c/${encodeURIComponent(c.id)}`}
-        title={streaming ? t('nav.respondiendo') : joinFacts(title, c.created_at && formatDateTime(c.created_at))}
+        title={streaming ? t('nav.respondiendo') : joinWithDots(title, c.created_at && formatDateTime(c.created_at))}
         onClick={open}
         className={`${rowClasses.line} h-full text-compact`}
       >

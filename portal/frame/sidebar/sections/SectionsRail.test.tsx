@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { MenuModules, UserAccess } from '#core/api/sessionRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { SectionsRail } from './SectionsRail.tsx'
 
@@ -94,7 +94,7 @@ test('in the list of icons, Alt and an arrow key move a section', async () => {
 
 test('an order that the server rejects is undone and the error is shown', async () => {
   const { server } = await openRail()
-  server.beforeSave = async () => failing(409, 'El menú cambió.')()
+  server.beforeSave = async () => errorResponse(409, 'El menú cambió.')()
   await press('Ventas', 'End')
   await expect.element(page.getByRole('alert')).toHaveTextContent('El menú cambió.')
   expect(titles()).toEqual(['Ventas', 'Stock', 'Correo', 'IVA'])
@@ -129,7 +129,7 @@ test.for([
     'GET /api/board': [{ id: 'iva', titulo: 'IVA' }],
     'GET /api/auth/menu-modules': { modulos: ['correo'] },
   }
-  let answer: () => unknown = failing(500)
+  let answer: () => unknown = errorResponse(500)
   fakeServer({ 'GET /api/auth/me': { username: 'ana' }, ...answers, [call]: () => answer() })
   await renderScreen(<SectionsRail mobile />)
   await page.getByRole('link', { name: rest }).hover()

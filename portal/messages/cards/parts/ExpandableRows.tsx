@@ -4,7 +4,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
 import { cardTexts } from '#locale/texts/cards.ts'
 import { useTexts } from '#locale/translate.ts'
-import { stopFollowingEnd } from '../../stopFollowingEnd.ts'
+import { stopAutoScroll } from '../../scrollEvents.ts'
 
 type FoldProps = { open: boolean; onChange: (open: boolean) => void; className?: string; children?: ReactNode }
 
@@ -14,7 +14,7 @@ type FoldProps = { open: boolean; onChange: (open: boolean) => void; className?:
  */
 export function FoldButton({ open, onChange, className, children }: FoldProps) {
   function toggle(event: MouseEvent<HTMLElement>) {
-    stopFollowingEnd(event.currentTarget)
+    stopAutoScroll(event.currentTarget)
     onChange(!open)
   }
   return (

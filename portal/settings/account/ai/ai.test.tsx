@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import { ANA, openAccount } from '../account.fixture.tsx'
 
 const app = (nombre: string) => ({ id: nombre, nombre, permisos: ['read'], conectada: '2025-01-05T12:00:00Z' })
@@ -32,7 +32,7 @@ test('a member sees neither the team tab nor the usage log, and an app that cann
   const { screen, button, requests } = await openApps({
     'GET /api/auth/me': { ...ANA, role: 'member' },
     'GET /api/conectores/apps': { apps: [app('Vieja')] },
-    'DELETE /api/conectores/apps/Vieja': failing(409, 'Sigue conectada.'),
+    'DELETE /api/conectores/apps/Vieja': errorResponse(409, 'Sigue conectada.'),
   })
   await button('Desconectar Vieja').click()
   await button('Desconectar').click()

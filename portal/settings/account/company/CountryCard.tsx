@@ -4,7 +4,7 @@ import { applyRegion } from '#core/applyRegion.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { GlobeAltIcon } from '#locale/brivokUiIcons.ts'
@@ -46,7 +46,7 @@ export function CountryCard({ personal }: { personal: boolean }) {
               busy={action.busy}
               onChange={({ target }) => action.run(() => save(target.value))}
             >
-              {optionsOf(paises.map(({ codigo, nombre }) => [codigo, nombre]))}
+              {renderOptions(paises.map(({ codigo, nombre }) => [codigo, nombre]))}
             </Select>
           </Field>
         )}

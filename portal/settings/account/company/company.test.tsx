@@ -3,7 +3,7 @@ import { userEvent } from 'vitest/browser'
 import { asRecord } from '#base/values.ts'
 import { applyRegion } from '#core/applyRegion.ts'
 import { currentRegion, REGIONS, regionByCode } from '#locale/regions.ts'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import { ANA, openAccount } from '../account.fixture.tsx'
 
 test('only a real change can be saved, and "Guardado" stays after the stored values arrive', async () => {
@@ -34,7 +34,7 @@ test('a country applies without an error if it was saved but the response failed
       'GET /api/auth/region': () => ({ actual: region, paises: REGIONS }),
       'PUT /api/auth/region': () => {
         region = regionByCode('CL')
-        return failing(500)()
+        return errorResponse(500)()
       },
     },
     'Empresa y equipo',

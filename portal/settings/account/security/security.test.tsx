@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import { openAccount } from '../account.fixture.tsx'
 
 const SETUP = { 'POST /api/auth/2fa/setup': { qr: 'data:image/png;base64,', secret: 'ABC' } }
@@ -9,8 +9,8 @@ const SETUP = { 'POST /api/auth/2fa/setup': { qr: 'data:image/png;base64,', secr
 test('different new passwords are not sent, an error keeps the typed text, and a change clears it', async () => {
   const change = vi
     .fn()
-    .mockImplementationOnce(failing(400, 'No es la actual.'))
-    .mockImplementationOnce(failing(502, 'Se cortó.'))
+    .mockImplementationOnce(errorResponse(400, 'No es la actual.'))
+    .mockImplementationOnce(errorResponse(502, 'Se cortó.'))
   const { screen, button, sent } = await openAccount({ 'POST /api/auth/password': change })
   const repeated = screen.getByLabelText('Repetir contraseña nueva')
   await screen.getByLabelText('Contraseña actual').fill('vieja')
@@ -49,7 +49,7 @@ test('leaving asks for confirmation if a new password or company name was typed'
 })
 
 test('recovery codes stay if the status fails to load, which never counts as "off", and leaving them asks first', async () => {
-  const status = vi.fn(failing(500, 'Sin estado.')).mockReturnValueOnce(Response.json({ enabled: false }))
+  const status = vi.fn(errorResponse(500, 'Sin estado.')).mockReturnValueOnce(Response.json({ enabled: false }))
   const { screen, button } = await openAccount({
     ...SETUP,
     'GET /api/auth/2fa': status,
@@ -75,7 +75,7 @@ test('if two-step was enabled but the response failed, it shows as on, with the 
     'GET /api/auth/2fa': () => ({ enabled, recovery_left: 8 }),
     'POST /api/auth/2fa/enable': () => {
       enabled = true
-      return failing(500, 'Se cortó.')()
+      return errorResponse(500, 'Se cortó.')()
     },
   })
   await button('Activar').click()
@@ -93,7 +93,7 @@ test('if two-step was disabled but the response failed, it shows as off without 
     'GET /api/auth/2fa': () => ({ enabled, recovery_left: 8 }),
     'POST /api/auth/2fa/disable': () => {
       enabled = false
-      return failing(502)()
+      return errorResponse(502)()
     },
   })
   await button('Desactivar').click()
@@ -110,7 +110,7 @@ test('a device that was signed out although the response failed disappears witho
   const devices = [{ id: 'x', ua: 'Firefox/', created_at: '2026-03-01T12:00:00Z' }]
   const { screen } = await openAccount({
     'GET /api/auth/sessions': () => devices,
-    'DELETE /api/auth/sessions/x': () => failing(devices.pop() ? 503 : 404)(),
+    'DELETE /api/auth/sessions/x': () => errorResponse(devices.pop() ? 503 : 404)(),
   })
   await closing.click()
   await expect.element(closing).not.toBeInTheDocument()
@@ -120,7 +120,7 @@ test('a device that was signed out although the response failed disappears witho
 test('a device that cannot be signed out stays, and the card shows the error', async () => {
   const { screen } = await openAccount({
     'GET /api/auth/sessions': [{ id: 'x', ua: 'Firefox/', created_at: '2026-03-01T12:00:00Z' }],
-    'DELETE /api/auth/sessions/x': failing(409, 'No se cerró.'),
+    'DELETE /api/auth/sessions/x': errorResponse(409, 'No se cerró.'),
   })
   await closing.click()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('No se cerró.')

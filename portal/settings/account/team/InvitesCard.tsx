@@ -9,7 +9,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { StickyMessage } from '#kit/actions/StickyMessage.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { closeSettings } from '#kit/navStore.ts'
@@ -32,7 +32,7 @@ function InviteForm({ busy, onCreate }: { busy: boolean; onCreate: (role: Role, 
         {/* An administrator sees every company, so an invitation to a single company is always for a member. */}
         <Select value={company} onChange={({ target }) => setChoice({ company: target.value, role: 'member' })}>
           <option value="">Todas las empresas</option>
-          {optionsOf(companies.map(({ id, nombre }) => [id, nombre]))}
+          {renderOptions(companies.map(({ id, nombre }) => [id, nombre]))}
         </Select>
       </Field>
       <Field label={t('acc.invite_role')} className="flex-1 basis-40">

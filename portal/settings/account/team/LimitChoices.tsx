@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { toggled } from '#base/values.ts'
+import { toggleItem } from '#base/values.ts'
 import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { PillRow, Skeleton } from '#kit/loading/skeletonShapes.tsx'
@@ -36,7 +36,7 @@ export function LimitChoices({ limit: { choices = [], ...limit }, chosen, onChan
             tick
             key={label + value}
             pressed={chosen?.includes(value) ?? false}
-            onClick={() => onChange(toggled(chosen ?? [], value))}
+            onClick={() => onChange(toggleItem(chosen ?? [], value))}
           >
             {label}
           </ToggleChip>

@@ -1,6 +1,6 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { isDeepEqual } from '#base/threeWayMerge.ts'
-import { toggled } from '#base/values.ts'
+import { toggleItem } from '#base/values.ts'
 import type { AccessMeta } from '#core/api/accountRecords.ts'
 import type { StoreAlias } from '#core/api/knowledge.ts'
 import type { Permission, UserAccess } from '#core/api/sessionRecords.ts'
@@ -56,7 +56,7 @@ export function withProfile(grant: Grant, perfil: string, profiles: AccessMeta['
 }
 
 export function withPermissionToggled(grant: Grant, permission: Permission): Grant {
-  return { ...grant, perfil: HAND_PICKED, permisos: toggled(grant.permisos, permission) }
+  return { ...grant, perfil: HAND_PICKED, permisos: toggleItem(grant.permisos, permission) }
 }
 
 /**
@@ -92,7 +92,7 @@ export function accessSummary(
 ): string {
   const t = textsIn(language, accessTexts, accountTexts)
   const { perfil, plataformas, comercios } = toGrant(access)
-  return joinFacts(
+  return joinWithDots(
     profiles?.[perfil]?.nombre || translateIfKnown(`perf.${perfil}`, language) || perfil,
     plataformas && `${plataformas.length} ${t(plataformas.length === 1 ? 'acc.n_platform' : 'acc.n_platforms')}`,
     comercios && `${comercios.length} ${t('acc.n_stores', { n: comercios.length })}`,

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import { ANA, openAccount } from '../account.fixture.tsx'
 
 const acceso = { perfil: 'personalizado', permisos: ['conexiones'], plataformas: ['Payway'], comercios: ['Viejo'] }
@@ -30,7 +30,7 @@ const openTeam = (answers: Parameters<typeof openAccount>[0]) =>
   openAccount({ ...TEAM, ...answers }, 'Empresa y equipo')
 
 test('an emptied list shows and saves "none", values no longer offered are kept, and an error keeps the edits', async () => {
-  const save = vi.fn().mockImplementationOnce(failing(400, 'No se guardó.'))
+  const save = vi.fn().mockImplementationOnce(errorResponse(400, 'No se guardó.'))
   const { screen, button, sent } = await openTeam({
     'GET /api/platforms': [...TEAM['GET /api/platforms'], { platform: 'mp', nombre: 'Mercado Pago' }],
     'PUT /api/auth/access/leo': save,
@@ -121,8 +121,8 @@ test('each row of chips is one Tab stop, and the arrow keys reach its chips', as
 
 test('members can be suspended while their permissions fail to load, and an error is shown', async () => {
   const { screen } = await openTeam({
-    'GET /api/auth/access': failing(500),
-    'PATCH /api/auth/users/eva': failing(403, 'A ella no.'),
+    'GET /api/auth/access': errorResponse(500),
+    'PATCH /api/auth/users/eva': errorResponse(403, 'A ella no.'),
   })
   await expect.element(screen.getByText('No pudimos cargar los permisos del equipo.')).toBeVisible()
   await expect.element(screen.getByRole('group', { name: 'Ana Paz' })).not.toBeInTheDocument()
@@ -138,7 +138,7 @@ test('a colleague who was suspended although the response failed shows as suspen
     'GET /api/auth/users': () => [leo],
     'PATCH /api/auth/users/leo': ({ body }) => {
       Object.assign(leo, body)
-      return failing(502)()
+      return errorResponse(502)()
     },
   })
   await button('Suspender').click()
@@ -211,9 +211,9 @@ test.for([
     'GET /api/auth/users': () => team,
     'GET /api/auth/invites': () => open,
     'DELETE /api/auth/invites/i': () => {
-      if (!open.pop()) return failing(404, 'Ya se usó.')()
+      if (!open.pop()) return errorResponse(404, 'Ya se usó.')()
       if (joined) team.push({ username: 'mia', name: 'Mia', role: 'member' })
-      return failing(status, 'Ya se usó.')()
+      return errorResponse(status, 'Ya se usó.')()
     },
   })
   await expect.element(screen.getByText('Leo')).toBeVisible()
@@ -225,7 +225,7 @@ test.for([
 
 test('an invitation to one company is always for a member, and its link disappears only once it is revoked', async () => {
   const open: object[] = []
-  const revoke = vi.fn(() => open.pop()).mockImplementationOnce(failing(500, 'No se anuló.'))
+  const revoke = vi.fn(() => open.pop()).mockImplementationOnce(errorResponse(500, 'No se anuló.'))
   const { screen, button, sent } = await openTeam({
     'GET /api/auth/invites': () => open,
     'POST /api/auth/invites': () => ({ token: `t${open.push({ id: 'i', role: 'member' })}` }),

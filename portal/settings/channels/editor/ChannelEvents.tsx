@@ -1,7 +1,7 @@
-import { toggled } from '#base/values.ts'
+import { toggleItem } from '#base/values.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field, LABEL_CLASS } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { formatHour } from '#locale/formatDates.ts'
 import { channelTexts } from '#locale/texts/channels.ts'
@@ -29,7 +29,7 @@ export function ChannelEvents({ draft: { eventos, hora_resumen }, eventNames, on
             // The server sends these names in Spanish only.
             label={(t.language === 'es' && eventNames[id]) || t(`ch.ev_${id}`)}
             checked={eventos.includes(id)}
-            onChange={() => onChange({ eventos: toggled(eventos, id) })}
+            onChange={() => onChange({ eventos: toggleItem(eventos, id) })}
             className="rounded-card border border-line px-3 py-1.25 text-compact has-checked:border-transparent has-checked:bg-accent-soft has-checked:text-accent"
           />
         ))}
@@ -46,7 +46,7 @@ export function ChannelEvents({ draft: { eventos, hora_resumen }, eventNames, on
             value={hora_resumen}
             onChange={({ target }) => onChange({ hora_resumen: Number(target.value) })}
           >
-            {optionsOf(HOURS.map((hour) => [hour, formatHour(hour)]))}
+            {renderOptions(HOURS.map((hour) => [hour, formatHour(hour)]))}
           </Select>
         </Field>
       )}

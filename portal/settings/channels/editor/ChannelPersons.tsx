@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import type { ChannelPerson } from '#core/api/channelRecords.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { LABEL_CLASS } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
@@ -53,7 +53,7 @@ export function ChannelPersons({ hint, placeholder, persons, onChange }: Props) 
             {usuario && !users.some(({ username }) => username === usuario) && (
               <option value={usuario}>{usuario}</option>
             )}
-            {optionsOf(users.map(({ username, name }) => [username, name ? `${name} (${username})` : username]))}
+            {renderOptions(users.map(({ username, name }) => [username, name ? `${name} (${username})` : username]))}
           </Select>
           <IconButton
             label={t('ch.remove')}

@@ -11,7 +11,7 @@ import {
   DESTINATION_AUTH_KINDS,
   type DestinationDraft,
   isTableName,
-  secretAsked,
+  secretKindFor,
   type TableKey,
   tableNameOf,
 } from './destinationDraft.ts'
@@ -101,7 +101,7 @@ export function ApiFields(form: FieldsProps) {
 
 export function AccessFields({ stored, ...form }: FieldsProps & { stored: DocumentDestination['credenciales'] }) {
   const t = useTexts(documentTexts)
-  const secretKind = secretAsked(form.values.tipo, form.values.autenticacion)
+  const secretKind = secretKindFor(form.values.tipo, form.values.autenticacion)
   if (!secretKind) return null
   if (secretKind === 'token') {
     return (

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { DocumentDestination } from '#core/api/documentRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { DestinationIcon, PaperAirplaneIcon } from '#locale/brivokUiIcons.ts'
@@ -19,7 +19,7 @@ export function SendingModePill({ real }: { real: boolean }) {
 
 function formatAddress({ tipo, config }: DocumentDestination) {
   if (tipo === 'api') return config.url
-  return joinFacts(`${config.host}:${config.puerto ?? DEFAULT_PORT}/${config.servicio}`, config.tabla_cabecera)
+  return joinWithDots(`${config.host}:${config.puerto ?? DEFAULT_PORT}/${config.servicio}`, config.tabla_cabecera)
 }
 
 export function DestinationHeading({ destination }: { destination: DocumentDestination }) {

@@ -24,7 +24,7 @@ export const DESTINATION_AUTH_KINDS: Record<DestinationAuth, AuthKind> = {
   sap_odata: { product: 'SAP S/4HANA (OData)', secret: 'password' },
 }
 
-export const secretAsked = (tipo: DestinationKind, auth: DestinationAuth = 'ninguna') =>
+export const secretKindFor = (tipo: DestinationKind, auth: DestinationAuth = 'ninguna') =>
   tipo === 'oracle_ebs' ? 'password' : DESTINATION_AUTH_KINDS[auth]?.secret
 
 /** Whether a table name is safe in an SQL statement. It may contain accents, a schema and a database link. */

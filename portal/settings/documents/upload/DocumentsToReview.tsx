@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { InboxDocument } from '#core/api/documentRecords.ts'
 import { NoticeIcon } from '#locale/brivokUiIcons.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
@@ -13,7 +13,7 @@ export function DocumentsToReview({ documents }: { documents: InboxDocument[] })
   const [open, setOpen] = useState<InboxDocument>()
   const title = t('doc.count_review', { n: documents.length })
   const reasonsOf = (document: InboxDocument) =>
-    joinFacts(
+    joinWithDots(
       !document.valido && document.errores?.join(' '),
       ...findFailedSendings(document).map(({ destino }) => `${destino}: ${t('doc.fail')}`),
     )

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { DocumentUploadResult } from '#core/api/documentRecords.ts'
 import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { AlertCircleIcon, ConfirmIcon, DocumentTextIcon, SparklesIcon } from '#locale/brivokUiIcons.ts'
@@ -25,7 +25,10 @@ const countOutcomes = (results: DocumentUploadResult[], t: Texts) =>
   })
 
 export const summarizeUpload = (results: DocumentUploadResult[], toReview: number | undefined, t: Texts) =>
-  joinFacts(...countOutcomes(results, t).map(({ label }) => label), toReview && t('doc.count_review', { n: toReview }))
+  joinWithDots(
+    ...countOutcomes(results, t).map(({ label }) => label),
+    toReview && t('doc.count_review', { n: toReview }),
+  )
 
 function describeResult({ error, resultado, reconocido }: DocumentUploadResult, nothingToReview: boolean, t: Texts) {
   if (error) return { Icon: AlertCircleIcon, color: 'text-bad', text: error }

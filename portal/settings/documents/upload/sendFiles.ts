@@ -2,7 +2,7 @@ import { readBase64 } from '#base/readBase64.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { delayCompanySwitch, trackCompany } from '#core/api/companySwitch.ts'
 import type { DocumentUploadFile, DocumentUploadResult } from '#core/api/documentRecords.ts'
-import { errorMessage, failureText } from '#core/api/errors.ts'
+import { commonErrorText, errorMessage } from '#core/api/errors.ts'
 import { runUserAction } from '#core/api/write.ts'
 import { attachmentKind, attachmentLimit } from '#core/chat/attachments.ts'
 import { getLanguage } from '#locale/language.ts'
@@ -48,7 +48,7 @@ async function readForUpload(file: File): Promise<DocumentUploadFile> {
 
 async function uploadBatch(files: DocumentUploadFile[], isStillSameCompany: () => boolean) {
   try {
-    if (!isStillSameCompany()) throw new Error(failureText('c.otra_empresa'))
+    if (!isStillSameCompany()) throw new Error(commonErrorText('c.otra_empresa'))
     const { resultados } = await runUserAction(() => apiClient.uploadDocuments(files))
     // The company was switched during the request, so the files may be in either company.
     if (!isStillSameCompany()) throw new Error(getTexts()('doc.in_either'))

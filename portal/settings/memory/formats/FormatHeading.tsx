@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { LearnedFormat } from '#core/api/knowledgeRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -32,7 +32,7 @@ export function FormatHeading({
       <div className="wrap-anywhere min-w-0">
         <h3 className="font-semibold text-card">{title}</h3>
         <p className="flex flex-wrap items-center gap-x-2 gap-y-1 text-muted text-note">
-          {joinFacts(FORMAT_LABELS[formato] ?? formato, detailed && `v${format.version}`, uses)}
+          {joinWithDots(FORMAT_LABELS[formato] ?? formato, detailed && `v${format.version}`, uses)}
           {detailed && <Pill tone={isShared ? 'accent' : 'neutral'}>{t(isShared ? 'gal.company' : 'gal.mine')}</Pill>}
           {!format.activo && <Pill>{t('gal.off')}</Pill>}
         </p>

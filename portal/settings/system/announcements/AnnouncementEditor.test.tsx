@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { asRecord } from '#base/values.ts'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import { openPane } from '../../pane.fixture.tsx'
 import { AnnouncementEditor } from './AnnouncementEditor.tsx'
 import { ANNOUNCEMENT_DRAFTS } from './announcementDrafts.ts'
@@ -32,7 +32,7 @@ test('a saved announcement opens with local times and its audience, and choosing
 test('a second save updates the new announcement, with text typed during the first one, even if the list fails to load', async () => {
   const answer = Promise.withResolvers<void>()
   const { screen, button, writes } = await openPane(<AnnouncementEditor />, 'admin', {
-    'GET /api/system/announcements': failing(500),
+    'GET /api/system/announcements': errorResponse(500),
     'PUT /api/system/announcements': ({ body }) => answer.promise.then(() => ({ ...asRecord(body), id: 'a-1' })),
   })
   await button('Guardar anuncio').click()
@@ -50,7 +50,7 @@ test('if the response to a new announcement is lost, it is not sent again: a war
     'GET /api/system/announcements': () => ({ announcements }),
     'PUT /api/system/announcements': ({ body }) => {
       announcements.push({ ...asRecord(body), id: 'a-1' })
-      return failing(502, 'Se cayó.')()
+      return errorResponse(502, 'Se cayó.')()
     },
   })
   await button('Guardar anuncio').click()

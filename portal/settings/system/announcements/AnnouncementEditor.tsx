@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { type FormEvent, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
-import { rowFetcher } from '#core/api/concurrentChanges.ts'
+import { createRowFetcher } from '#core/api/concurrentChanges.ts'
 import type { EditedAnnouncement } from '#core/api/systemRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -47,7 +47,9 @@ export function AnnouncementEditor() {
 
   /** Fetches the stored announcement. If the list fails to load, saving still works. */
   const fetchStored = async () =>
-    rowFetcher(form.id, async () => (await apiClient.systemAnnouncements()).announcements)().catch(() => undefined)
+    createRowFetcher(form.id, async () => (await apiClient.systemAnnouncements()).announcements)().catch(
+      () => undefined,
+    )
 
   function save(event: FormEvent) {
     event.preventDefault()

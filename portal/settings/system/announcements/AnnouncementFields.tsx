@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import type { EditedAnnouncement } from '#core/api/systemRecords.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
 import { organizationsQuery } from '../systemQueries.ts'
@@ -22,7 +22,7 @@ function AudienceField({ form: { org }, change }: Props) {
         onChange={({ target }) => change({ org: companies.find(({ id }) => String(id) === target.value)?.id ?? null })}
       >
         <option value="">Todas las empresas</option>
-        {optionsOf(companies.map(({ id, name }) => [id, name]))}
+        {renderOptions(companies.map(({ id, name }) => [id, name]))}
       </Select>
     </Field>
   )

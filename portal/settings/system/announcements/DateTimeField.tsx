@@ -2,12 +2,12 @@ import { useState } from 'react'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { localDay } from '#locale/calendar.ts'
+import { toLocalDay } from '#locale/calendar.ts'
 
 function splitLocalDateTime(instant: number | null) {
   if (instant == null) return { day: '', time: '' }
   const moment = new Date(instant)
-  return { day: localDay(moment), time: moment.toTimeString().slice(0, 5) }
+  return { day: toLocalDay(moment), time: moment.toTimeString().slice(0, 5) }
 }
 
 type Props = {

@@ -4,7 +4,7 @@ import { asRecord } from '#base/values.ts'
 import type { Id } from '#core/api/commonRecords.ts'
 import type { OrganizationLimits } from '#core/api/systemRecords.ts'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { CompaniesIcon } from '#locale/brivokUiIcons.ts'
@@ -78,7 +78,7 @@ export function UsageLimitsCard() {
       <Field label="Empresa" className="max-w-sm">
         <Select value={org} onChange={({ target }) => setOrg(target.value)}>
           <option value="">Elegí una empresa</option>
-          {companies.data && optionsOf(companies.data.map(({ id, name }) => [id, name]))}
+          {companies.data && renderOptions(companies.data.map(({ id, name }) => [id, name]))}
         </Select>
       </Field>
       <CardQueryState query={companies} failed="No pudimos cargar las empresas.">

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { asRecord } from '#base/values.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { openPane } from '../../pane.fixture.tsx'
 import { EmailSenderConnectedPage } from './EmailSenderConnectedPage.tsx'
@@ -85,7 +85,7 @@ test.each([
   ['result=ok&bandejas=2', { email: 'hola@sur.test' }, 'Google confirmó hola@sur.test.'],
   ['result=cancelado', { email: 'hola@sur.test' }, 'No pudimos confirmar'],
   ['result=ok', { email: '' }, 'No pudimos confirmar'],
-  ['result=ok', failing(401), 'No pudimos confirmar'],
+  ['result=ok', errorResponse(401), 'No pudimos confirmar'],
 ])('the return page with ?%s and %o says "%s"', async (query, sender, line) => {
   fakeServer({
     'GET /api/system/inbox-google': { email: 'it@sur.test' },

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { InferenceStats, MainThreadDelays } from '#core/api/systemRecords.ts'
 import type { Columns } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
@@ -58,7 +58,7 @@ function MainThreadSection({ calculo_aparte: apart, episodios_recientes: stops, 
           <ul className="grid gap-1 tabular-nums">
             {stops.map(({ en, ms, herramientas }) => (
               <li key={en}>
-                {joinFacts(
+                {joinWithDots(
                   formatDateTime(en),
                   formatMilliseconds(ms),
                   herramientas.length && `en curso: ${herramientas.join(', ')}`,

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ChartBarIcon } from '#locale/brivokUiIcons.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
@@ -23,7 +23,7 @@ export function UsageStatsCard() {
     >
       <Field label="Período" className="w-48">
         <Select value={days} onChange={({ target }) => setDays(Number(target.value))}>
-          {optionsOf(PERIODS.map((period) => [period, `Últimos ${period} días`]))}
+          {renderOptions(PERIODS.map((period) => [period, `Últimos ${period} días`]))}
         </Select>
       </Field>
       <CardQueryState

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import type { ActorCost, ModelOutcome, RequestKindCost, SlowRoute, ToolUse } from '#core/api/systemRecords.ts'
 import type { Columns, DataTableColumn } from '#kit/table/columns.ts'
-import { formatNumber, formatTypedCents, MISSING } from '#locale/formatNumbers.ts'
+import { formatCentsForInput, formatNumber, MISSING } from '#locale/formatNumbers.ts'
 
 /** A tool that fails at least this often is highlighted. The server lists the same tools as failing often. */
 const FAILS_OFTEN_PERCENT = 20
@@ -59,7 +59,7 @@ export const ACTOR_COLUMNS: Columns<ActorCost> = [
   createNumberColumn('Caché', (cost) => `${formatNumber(cost.cache_pct, 1)} %`),
   createNumberColumn('Salida', (cost) => cost.salida),
   TIME,
-  createNumberColumn('USD', ({ usd }) => (usd == null ? null : formatTypedCents(usd * 100))),
+  createNumberColumn('USD', ({ usd }) => (usd == null ? null : formatCentsForInput(usd * 100))),
 ]
 
 export const MODEL_COLUMNS: Columns<ModelOutcome> = [

@@ -1,5 +1,5 @@
 import type { ObjectRow } from '#core/api/objectRecords.ts'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -65,7 +65,7 @@ export function BoardCard({
           className={MOVE_SELECT_CLASS}
         >
           <option value="">{t('o.move_to')}</option>
-          {otherStages && optionsOf(otherStages.map((option) => [option, option]))}
+          {otherStages && renderOptions(otherStages.map((option) => [option, option]))}
         </Select>
       )}
     </li>

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -51,7 +51,7 @@ export function ObjectSources({ object: { clave }, onClose }: TableDialogProps) 
           </div>
           {last && (
             <p className="mt-1.5 text-caption text-muted">
-              {joinFacts(
+              {joinWithDots(
                 t('o.src_last', { nuevas: last.nuevas, act: last.actualizadas, err: last.total_errores }),
                 at && formatDateTime(at),
               )}

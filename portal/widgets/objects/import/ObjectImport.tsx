@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useFileDrop } from '#base/useFileDrop.ts'
 import type { DataObject, ObjectImportReply } from '#core/api/objectRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -46,7 +46,7 @@ function ImportResult({ reply }: { reply: ObjectImportReply }) {
     <>
       <p role="status" className="grid justify-items-center gap-2 py-10 text-center font-semibold text-ok">
         <CheckCircleIcon className="size-7" />
-        {joinFacts(
+        {joinWithDots(
           t('o.done', { n: formatNumber(creadas ?? 0) }),
           faulty && t('o.errors', { n: formatNumber(faulty) }),
         )}

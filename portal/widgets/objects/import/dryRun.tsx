@@ -1,12 +1,12 @@
 import type { ColumnMapping, DataObject, ImportTable, ObjectImportReply, ObjectValue } from '#core/api/objectRecords.ts'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { Refreshing } from '#kit/loading/ScreenState.tsx'
 import { formatDateOrEmpty } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
-import { isEditableField, shownFields } from '../fieldValues.ts'
+import { isEditableField, visibleFields } from '../fieldValues.ts'
 
 const MAX_LISTED_ERRORS = 50
 
@@ -30,7 +30,7 @@ type ChoicesProps = {
 
 export function ColumnMappingForm({ object, table, mapping, onAssign, busy }: ChoicesProps) {
   const t = useTexts(objectTexts)
-  const fields = shownFields(object).filter(isEditableField)
+  const fields = visibleFields(object).filter(isEditableField)
   return (
     <div>
       <h3 className="mb-3 font-semibold text-card">{t('o.map_title')}</h3>
@@ -47,7 +47,7 @@ export function ColumnMappingForm({ object, table, mapping, onAssign, busy }: Ch
               onChange={({ target }) => onAssign(column, target.value)}
             >
               <option value="">{t('o.ignore')}</option>
-              {optionsOf(fields.map(({ clave, nombre, requerido }) => [clave, requerido ? `${nombre} *` : nombre]))}
+              {renderOptions(fields.map(({ clave, nombre, requerido }) => [clave, requerido ? `${nombre} *` : nombre]))}
             </Select>
             <span className="col-span-full truncate text-caption text-muted">
               {firstAndLastValue(table.filas, column)}

@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
-import { ignoreDoubleClick } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/clicks.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { errorMessage, isOutcomeUnknown } from '#core/api/errors.ts'
 import type { ColumnMapping, ImportTable, ObjectImportReply } from '#core/api/objectRecords.ts'

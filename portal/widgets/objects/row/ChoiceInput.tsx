@@ -1,5 +1,5 @@
 import { useMemo } from 'react'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { MISSING } from '#locale/formatNumbers.ts'
 
@@ -19,7 +19,7 @@ type Props = InputProps & {
 export function ChoiceInput({ value, onChange, disabled, choices, unlistedLabel = value }: Props) {
   const options = useMemo(() => {
     const unlisted: Choice[] = value && !choices.some(([known]) => known === value) ? [[value, unlistedLabel]] : []
-    return optionsOf([['', MISSING], ...unlisted, ...choices])
+    return renderOptions([['', MISSING], ...unlisted, ...choices])
   }, [choices, value, unlistedLabel])
   return (
     <Select

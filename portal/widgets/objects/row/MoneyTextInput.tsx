@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { formatTypedCents } from '#locale/formatNumbers.ts'
+import { formatCentsForInput } from '#locale/formatNumbers.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
 import { type InputProps, READABLE_WHEN_DISABLED } from './ChoiceInput.tsx'
 
@@ -19,7 +19,7 @@ export function MoneyTextInput({ value, onChange, ...props }: InputProps) {
       {...props}
       ref={input}
       inputMode="decimal"
-      placeholder={formatTypedCents(123_456)}
+      placeholder={formatCentsForInput(123_456)}
       value={value}
       onChange={(text) => {
         setTyped(text)

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { DataObject } from '#core/api/objectRecords.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
@@ -24,7 +24,7 @@ export function ObjectHistory({ object, rowId }: { object: DataObject; rowId: st
             <li key={index} className="border-l-2 pl-3">
               <p className="text-compact text-muted">
                 <b className="font-semibold text-ink">{translateIfKnown(`o.act_${accion}`) ?? accion}</b>
-                {` · ${joinFacts(usuario || MISSING, translateIfKnown(`o.from_${desde}`) ?? desde, formatDateTime(at))}`}
+                {` · ${joinWithDots(usuario || MISSING, translateIfKnown(`o.from_${desde}`) ?? desde, formatDateTime(at))}`}
               </p>
               {accion === 'cambio' && <FieldChanges object={object} changes={cambios} />}
             </li>

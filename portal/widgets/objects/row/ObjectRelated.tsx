@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { DataObject, LinkedRecord, ObjectRow, RelatedRows } from '#core/api/objectRecords.ts'
 import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
@@ -25,7 +25,7 @@ function RelatedTable<Row>({ title, total, net, columns, rows }: BlockProps<Row>
       <h3 className="mb-1 font-semibold text-card">
         {title}
         <span className="font-medium text-muted tabular-nums">
-          {` · ${joinFacts(formatNumber(total), net != null && formatMoney(net))}`}
+          {` · ${joinWithDots(formatNumber(total), net != null && formatMoney(net))}`}
         </span>
       </h3>
       <DataTable label={title} density="compacta" columns={columns} rows={rows} rowKey={(_, index) => index} />

@@ -1,5 +1,5 @@
 import { useId, useRef, useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { isOutcomeUnknown } from '#core/api/errors.ts'
 import type { DataObject, ObjectRow } from '#core/api/objectRecords.ts'
@@ -16,7 +16,7 @@ import { formatDateTime } from '#locale/formatDates.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { type Translator, useTexts } from '#locale/translate.ts'
-import { changedValues, type InputTexts, initialInputTexts, rowTitle, shownFields } from '../fieldValues.ts'
+import { changedValues, type InputTexts, initialInputTexts, rowTitle, visibleFields } from '../fieldValues.ts'
 import { SentForApproval } from '../notes.tsx'
 import { OBJECT_KEYS } from '../objectKeys.ts'
 import { confirmOverwrite, fetchChangesSinceOpened, isRemovedAfter } from './concurrentEdits.ts'
@@ -30,7 +30,7 @@ const TABS = ['datos', 'relacionados', 'historial'] as const
 type Props = { object: DataObject; row?: ObjectRow; editable: boolean; onClose: () => void }
 
 const rowSubtitle = ({ origen, actualizado, dada_de_baja }: ObjectRow, t: Translator<typeof objectTexts>) =>
-  joinFacts(
+  joinWithDots(
     t(origen === 'importado' ? 'o.imported' : 'o.manual'),
     `${t('o.updated')} ${formatDateTime(actualizado)}`,
     dada_de_baja && t('o.deleted_tag'),
@@ -154,7 +154,7 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
         <RowForm
           id={form}
           object={object}
-          fields={shownFields(object)}
+          fields={visibleFields(object)}
           texts={values}
           onChange={draft.change}
           onSubmit={save}

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { BankAccount } from '#core/api/bankRecords.ts'
 import { Card, CardTitle } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -29,7 +29,7 @@ function balanceStatus(account: BankAccount) {
 
 function AccountHolder({ account }: Pick<Props, 'account'>) {
   const { empresa, cuenta, numeroCuenta, alias, cbu } = account
-  const codes = joinFacts(alias && numeroCuenta !== cuenta && numeroCuenta, cbuEnding(cbu))
+  const codes = joinWithDots(alias && numeroCuenta !== cuenta && numeroCuenta, cbuEnding(cbu))
   return (
     <div className="text-muted text-note *:truncate">
       {empresa && <p className="font-semibold text-ink">{empresa}</p>}
@@ -97,7 +97,7 @@ function AccountFooter({ account, onOpen }: Props) {
 export function AccountCard(props: Props) {
   const { banco, plataforma, cuenta, moneda, ingresos, egresos } = props.account
   return (
-    <Card role="group" aria-label={joinFacts(banco, cuenta)} className="flex min-w-0 flex-col gap-3 px-4.5 py-4">
+    <Card role="group" aria-label={joinWithDots(banco, cuenta)} className="flex min-w-0 flex-col gap-3 px-4.5 py-4">
       <div className="flex items-center gap-2.5">
         <BankLogo bank={banco} platform={plataforma} />
         <CardTitle as="h2" title={banco} className="grow">

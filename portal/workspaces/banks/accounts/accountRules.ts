@@ -1,4 +1,4 @@
-import { matcherFor } from '#base/text.ts'
+import { createSearchMatcher } from '#base/text.ts'
 import type { BalanceStamp, BankAccount } from '#core/api/bankRecords.ts'
 import { DAY_MS } from '#locale/calendar.ts'
 
@@ -30,7 +30,7 @@ export function staleDays({ actualizadoEn, fechaSaldo }: BalanceStamp, now = Dat
 }
 
 export function searchAccounts(accounts: readonly BankAccount[], search: string) {
-  const finds = matcherFor(search)
+  const finds = createSearchMatcher(search)
   return accounts.filter(({ banco, empresa, cuenta, numeroCuenta, cbu, alias, moneda }) =>
     finds(banco, empresa, cuenta, numeroCuenta, cbu, alias, moneda),
   )

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { BankMovement } from '#core/api/bankRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
@@ -18,7 +18,7 @@ export function MovementDrawer({ onClose, onOpenAccount, ...matching }: Props) {
       open
       onOpenChange={onClose}
       title={banco}
-      subtitle={joinFacts(cuenta, date)}
+      subtitle={joinWithDots(cuenta, date)}
       amount={formatSignedBalance(movement.importe, moneda, 'Sin importe informado')}
       footer={
         onOpenAccount && (

@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { BankMovement } from '#core/api/bankRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatBalance } from '../bankLabels.ts'
@@ -19,7 +19,7 @@ function MovementItem({ movement, onOpen }: { movement: BankMovement } & Pick<Mo
         <MovementAmount movement={movement} debitClassName="text-bad" />
       </span>
       <span className="text-caption text-muted *:block">
-        <span>{joinFacts(formatDate(movement.fecha), banco, cuenta, moneda)}</span>
+        <span>{joinWithDots(formatDate(movement.fecha), banco, cuenta, moneda)}</span>
         {empresa && <span>{empresa}</span>}
         {referencia && <span>{referenceLabel(movement)}</span>}
         <span>{`Saldo informado: ${formatBalance(movement.saldo, moneda, 'No informado')}`}</span>

@@ -1,5 +1,5 @@
 import { useDeferredValue, useMemo } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useElementWidth } from '#base/useElementSize.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
@@ -49,7 +49,7 @@ export function MovementsTab({ banks }: { banks: Banks }) {
         )}
         <p role="status" className="@4xl:ml-auto text-muted text-note tabular-nums">
           {report &&
-            joinFacts(
+            joinWithDots(
               direction === 'all'
                 ? formatMovementCount(report.cantidad)
                 : `${formatNumber(visibleRows.length)} en esta vista${loadedNote}`,

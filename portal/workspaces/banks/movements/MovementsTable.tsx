@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { BankMovement } from '#core/api/bankRecords.ts'
 import type { Columns } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
@@ -14,14 +14,14 @@ import { referenceLabel } from './movementRules.ts'
 function AccountCell({ banco, empresa, cuenta, moneda }: BankMovement) {
   return (
     <div
-      title={joinFacts(banco, empresa, cuenta, moneda)}
+      title={joinWithDots(banco, empresa, cuenta, moneda)}
       className="grid grid-cols-[auto_minmax(0,1fr)] items-center gap-x-2.5 *:first:row-span-2"
     >
       <BankLogo bank={banco} size={28} />
       <div className="cut-line">{banco}</div>
       <div className="flex gap-1 text-caption text-muted print:flex-wrap *:cut-line">
         {empresa && <span>{`${empresa} ·`}</span>}
-        <span className="max-w-full shrink-0">{joinFacts(cuenta, moneda)}</span>
+        <span className="max-w-full shrink-0">{joinWithDots(cuenta, moneda)}</span>
       </div>
     </div>
   )
@@ -36,7 +36,7 @@ const COLUMNS: Columns<BankMovement> = [
     render: (movement) => (
       <div title={movement.descripcion} className="*:cut-line *:first:font-semibold">
         <TwoLineCell
-          secondLine={joinFacts(referenceLabel(movement), movement.importe == null && 'Sin importe informado')}
+          secondLine={joinWithDots(referenceLabel(movement), movement.importe == null && 'Sin importe informado')}
         >
           {movement.descripcion}
         </TwoLineCell>

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { BanksData } from '#core/api/bankRecords.ts'
 import { useScreenDescription } from '#kit/sections/sectionContext.ts'
 import { BuildingLibraryIcon } from '#locale/brivokUiIcons.ts'
@@ -11,7 +11,7 @@ import { BANKS_TABS, type Banks } from './useBanks.ts'
 function formatSubtitle({ periodo, cuentas }: BanksData) {
   const updates = cuentas.flatMap(({ actualizadoEn }) => actualizadoEn || [])
   const latest = formatUpdatedAt({ actualizadoEn: updates.sort().at(-1) })
-  return joinFacts(
+  return joinWithDots(
     formatPeriod(periodo),
     formatAccountCount(cuentas.length),
     latest && `Última actualización ${latest}`,
@@ -21,7 +21,7 @@ function formatSubtitle({ periodo, cuentas }: BanksData) {
 function describeForAssistant({ report, tab, totals }: Banks) {
   if (!report) return undefined
   const { banco, cuenta, moneda, buscar } = report.parameters
-  return joinFacts(
+  return joinWithDots(
     `Vista: ${tab}`,
     `Moneda: ${totals?.moneda ?? moneda ?? report.cuentas[0]?.moneda ?? 'ARS'}`,
     banco && `Banco: ${bankName(report, banco)}`,

@@ -2,7 +2,7 @@ import { Link } from 'react-router'
 import { useCan } from '#core/access.ts'
 import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
 import { openSettings } from '#kit/navStore.ts'
-import { useWidgetAddress } from '#kit/sections/useWidgetAddress.ts'
+import { useWidgetUrl } from '#kit/sections/useWidgetUrl.ts'
 import { ArrowUpRightIcon, DownloadIcon, FilterIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { ViewSwitch } from '../../shared/analytics/controls/Switches.tsx'
 import { RefreshButton } from '../../shared/page/RefreshButton.tsx'
@@ -15,7 +15,7 @@ const LABEL_CLASS = '@max-xl:sr-only'
 const BUTTON_CLASS = '@max-xl:px-2'
 
 function ReconcileLink({ live }: { live: boolean }) {
-  const section = useWidgetAddress('conciliacion_bancaria', live)
+  const section = useWidgetUrl('conciliacion_bancaria', live)
   return (
     <Link to={section ?? '/conciliacion'} className={buttonVariants()}>
       Conciliar <ArrowUpRightIcon />

@@ -56,7 +56,7 @@ export function BanksView({ banks }: { banks: Banks }) {
     <>
       <div ref={banks.tabsStart} className="scroll-mt-(--section-bar-height)" />
       <PageTabs<BanksTab>
-        tellsBarHeight
+        providesBarHeight
         inWidget={!banks.framed}
         tabs={{
           label: 'Bancos',

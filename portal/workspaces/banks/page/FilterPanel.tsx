@@ -1,9 +1,9 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { BanksData } from '#core/api/bankRecords.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { TextButton } from '../../shared/page/TextButton.tsx'
@@ -37,16 +37,16 @@ export function FilterPanel({ banks, choices }: { banks: Banks; choices: BanksDa
         <Field label="Banco" className="@max-xl:col-span-2">
           <Select value={banco} onChange={({ target }) => change({ banco: target.value, cuenta: '' })}>
             <option value="">Todos los bancos</option>
-            {optionsOf(choices.bancos.map(({ plataforma, nombre }) => [plataforma, nombre]))}
+            {renderOptions(choices.bancos.map(({ plataforma, nombre }) => [plataforma, nombre]))}
           </Select>
         </Field>
         <Field label="Cuenta" className="@max-4xl:col-span-2">
           <Select value={cuenta} onChange={({ target }) => change({ cuenta: target.value })}>
             <option value="">Todas las cuentas</option>
-            {optionsOf(
+            {renderOptions(
               accounts.map((account) => [
                 account.key,
-                joinFacts(account.banco, account.empresa, account.cuenta, account.moneda),
+                joinWithDots(account.banco, account.empresa, account.cuenta, account.moneda),
               ]),
             )}
           </Select>
@@ -54,7 +54,7 @@ export function FilterPanel({ banks, choices }: { banks: Banks; choices: BanksDa
         <Field label="Moneda" className="@max-xl:col-span-2">
           <Select value={moneda} onChange={({ target }) => change({ moneda: target.value })}>
             <option value="">Todas</option>
-            {optionsOf([...new Set(choices.cuentas.map((account) => account.moneda))].map((code) => [code, code]))}
+            {renderOptions([...new Set(choices.cuentas.map((account) => account.moneda))].map((code) => [code, code]))}
           </Select>
         </Field>
         <Field label="Desde">

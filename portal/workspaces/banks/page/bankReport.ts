@@ -2,7 +2,7 @@ import { asNumber, isRecord } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { BankParameters, BanksData } from '#core/api/bankRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
-import { areRows, validateResponse } from '../../shared/validateResponse.ts'
+import { isRecordList, validateResponse } from '../../shared/validateResponse.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'banks'> {}
@@ -15,7 +15,7 @@ export type BankReport = BanksData & { parameters: BankParameters }
 export const isCompleteReport = (data: BanksData | undefined): data is BanksData =>
   isRecord(data) &&
   isRecord(data.periodo) &&
-  [data.cuentas, data.totales, data.bancos, data.movimientos, data.dias, data.impuestos ?? []].every(areRows) &&
+  [data.cuentas, data.totales, data.bancos, data.movimientos, data.dias, data.impuestos ?? []].every(isRecordList) &&
   [data.cantidad, data.paginas].every((count) => asNumber(count) !== undefined)
 
 export async function fetchReport(

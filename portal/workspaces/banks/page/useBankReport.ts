@@ -24,7 +24,7 @@ export function useBankReport(own: BankFilters, { preview, filtros, initialData,
   const list = usePagedList({
     queryKey: ['banks', parameters],
     fetchPage: (page, signal) => fetchReport(parameters, page, signal),
-    read: ({ movimientos, cantidad, paginas }) => ({ rows: movimientos, total: cantidad, pages: paginas }),
+    parsePage: ({ movimientos, cantidad, paginas }) => ({ rows: movimientos, total: cantidad, pages: paginas }),
     keyOf: (_, position) => position,
     seed,
     enabled: live,

@@ -4,7 +4,7 @@ import type { BankAccount, BankMovement, BanksData } from '#core/api/bankRecords
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { downloadFile } from '#kit/download.ts'
-import { checkDateInputs } from '#kit/fields/checkDateInputs.ts'
+import { validateVisibleDates } from '#kit/fields/validateVisibleDates.ts'
 import { type Direction, filtersForSameAccount } from '../movements/movementRules.ts'
 import { useInvoiceMatches } from '../movements/useInvoiceMatches.ts'
 import { selectSummaryTotals } from './bankReport.ts'
@@ -49,7 +49,7 @@ export function useBanks(setting: BanksSetting) {
   }
 
   function exportMovements() {
-    if (!report || !checkDateInputs()) return
+    if (!report || !validateVisibleDates()) return
     dismissNotices()
     const download = async () => {
       const { descarga, nombre } = await apiClient.exportBanks({ ...report.parameters, ...report.periodo })

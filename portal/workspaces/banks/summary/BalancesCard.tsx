@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { BankAccount } from '#core/api/bankRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { cbuEnding } from '../../shared/figures.ts'
@@ -19,7 +19,7 @@ type OpenAccountProps = { onOpen?: (account: BankAccount) => void }
 
 function BalanceRow({ account, share, onOpen }: OpenAccountProps & { account: BankAccount; share: number }) {
   const { banco, cuenta, cbu, saldo } = account
-  const holder = joinFacts(banco, account.empresa)
+  const holder = joinWithDots(banco, account.empresa)
   return (
     <button
       type="button"
@@ -33,7 +33,7 @@ function BalanceRow({ account, share, onOpen }: OpenAccountProps & { account: Ba
           {holder}
         </span>
         {/* Truncate the name, not the digits, which tell two accounts at the same bank apart. */}
-        <span title={joinFacts(cuenta, cbu && `CBU ${cbu}`)} className="flex gap-1 text-caption text-muted">
+        <span title={joinWithDots(cuenta, cbu && `CBU ${cbu}`)} className="flex gap-1 text-caption text-muted">
           <span className="truncate">{cuenta && cbu ? `${cuenta} ·` : cuenta}</span>
           <span className="shrink-0">{cbuEnding(cbu)}</span>
         </span>
@@ -46,7 +46,7 @@ function BalanceRow({ account, share, onOpen }: OpenAccountProps & { account: Ba
           title={formatFullTimestamp(account.actualizadoEn)}
           className={classNames('text-caption', staleDays(account) ? 'text-warn' : 'text-muted')}
         >
-          {joinFacts(share > 0 && `${share}%`, formatUpdatedAt(account))}
+          {joinWithDots(share > 0 && `${share}%`, formatUpdatedAt(account))}
         </span>
       </span>
       <ShareBar share={share} className="col-span-2 col-start-2 mt-1 h-0.75" />
@@ -61,7 +61,7 @@ export function BalancesCard({ accounts, currency, onShowAll, onOpen }: Props) {
   return (
     <TitledCard
       title="Saldos por cuenta"
-      description={joinFacts(currencyLabel(currency), formatAccountCount(listed.length))}
+      description={joinWithDots(currencyLabel(currency), formatAccountCount(listed.length))}
       action={<TextButton onClick={onShowAll}>Ver todas</TextButton>}
     >
       <ul className="mb-2 max-h-70.5 overflow-y-auto px-2 print:max-h-none">

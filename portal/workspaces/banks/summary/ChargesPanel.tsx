@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { BankChargeLine } from '#core/api/bankRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { TaxesIcon } from '#locale/brivokUiIcons.ts'
@@ -43,7 +43,7 @@ export function ChargesPanel({ lines, currency }: { lines: BankChargeLine[]; cur
                 {line.nombre}
               </p>
               <p className="text-caption text-muted">
-                {joinFacts(groupLabel(line), formatMovementCount(line.cantidad))}
+                {joinWithDots(groupLabel(line), formatMovementCount(line.cantidad))}
               </p>
             </div>
             <p className="figures font-semibold text-compact">{formatCents(line.importe, currency)}</p>

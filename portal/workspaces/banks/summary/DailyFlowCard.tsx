@@ -1,13 +1,13 @@
 import { useMemo } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { BankCurrencyTotals, BankDayFlow } from '#core/api/bankRecords.ts'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { formatMoney } from '#locale/formatNumbers.ts'
+import { buildSeriesModel, INITIAL_CHOICES } from '#widgets/charts/buildSeriesModel.ts'
 import { ChartFrame } from '#widgets/charts/ChartFrame.tsx'
 import { Swatch } from '#widgets/charts/ChartTooltip.tsx'
-import { textureOf, toneColors } from '#widgets/charts/colours.ts'
-import { FIRST_VIEW, seriesModel } from '#widgets/charts/seriesModel.ts'
+import { textureClassOf, toneColors } from '#widgets/charts/colors.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { currencyLabel, formatAccountCount } from '../bankLabels.ts'
 
@@ -20,16 +20,16 @@ const SIDES = [
 
 function createFlowChart(allDays: BankDayFlow[], currency: string) {
   const days = allDays.filter(({ moneda }) => moneda === currency)
-  const model = seriesModel(
+  const model = buildSeriesModel(
     {
       kind: 'columnas',
       xs: days.map(({ fecha }) => fecha),
       series: SIDES.map(({ nombre, field }) => ({ nombre, valores: days.map((day) => day[field] / 100) })),
       fmt: (amount) => formatMoney(amount, currency),
       palette: SIDES.map(({ colour }) => colour),
-      widestColumn: 22,
+      maxColumnWidth: 22,
     },
-    FIRST_VIEW,
+    INITIAL_CHOICES,
   )
   return { model, label: 'Ingresos y egresos de cada día', zoom: false }
 }
@@ -44,14 +44,14 @@ export function DailyFlowCard({
   const plot = useMemo(() => createFlowChart(days, moneda), [days, moneda])
   const legend = SIDES.map(({ nombre, colour }, index) => (
     <span key={nombre} className="flex items-center gap-1.5 text-caption text-muted">
-      <Swatch colour={colour} texture={textureOf(index)} />
+      <Swatch color={colour} texture={textureClassOf(index)} />
       {nombre}
     </span>
   ))
   return (
     <TitledCard
       title="Flujo diario"
-      description={joinFacts(currencyLabel(moneda), formatAccountCount(cuentas))}
+      description={joinWithDots(currencyLabel(moneda), formatAccountCount(cuentas))}
       action={legend}
     >
       <div className="mt-auto px-4.5 pb-3">

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { BankMovement, BanksData } from '#core/api/bankRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
@@ -34,7 +34,7 @@ export function RecentMovements({ report: { movimientos, cantidad }, onShowAll, 
                 <span className="font-semibold">{movement.descripcion}</span>
                 <span className="text-caption text-muted">
                   <span className="@lg:hidden">{formatDate(movement.fecha)} · </span>
-                  {joinFacts(movement.banco, movement.cuenta, referenceLabel(movement))}
+                  {joinWithDots(movement.banco, movement.cuenta, referenceLabel(movement))}
                 </span>
               </span>
               <MovementAmount movement={movement} />

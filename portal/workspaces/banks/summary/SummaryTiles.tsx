@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { BankCurrencyTotals, BanksData } from '#core/api/bankRecords.ts'
 import { StatTile } from '#kit/page/StatTile.tsx'
 import { ChartLineIcon, TrendDownIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
@@ -16,7 +16,7 @@ function BalanceDetail({ totals }: { totals: BankCurrencyTotals }) {
   const { saldo, saldoParcial, cuentasConSaldo, cuentas } = totals
   if (saldo != null) {
     const stamp = formatUpdatedAt(totals)
-    return joinFacts(stamp && `Act. ${stamp}`, formatAccountCount(cuentasConSaldo ?? cuentas))
+    return joinWithDots(stamp && `Act. ${stamp}`, formatAccountCount(cuentasConSaldo ?? cuentas))
   }
   if (saldoParcial == null || cuentasConSaldo == null) return 'Ver saldo en cada cuenta'
   return (
@@ -48,7 +48,7 @@ export function SummaryTiles({ totals, period }: { totals: BankCurrencyTotals; p
         tone="green"
         icon={ChartLineIcon}
         value={formatCents(ingresos, moneda)}
-        detail={joinFacts(currencyLabel(moneda), formatPeriod(period, 'a'))}
+        detail={joinWithDots(currencyLabel(moneda), formatPeriod(period, 'a'))}
       />
       <StatTile
         label="Egresos del período"

@@ -1,11 +1,11 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { ReceivedBillDetail, ReceivedBillRow } from '#core/api/billRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { tabSeparated } from '#workspaces/shared/analytics/record/exports.ts'
+import { formatRowsForClipboard } from '#workspaces/shared/analytics/record/exports.ts'
 import { RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
 import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
 import { useBillsTexts } from '../billsTexts.ts'
@@ -24,8 +24,8 @@ type Props = {
   markError?: string
 }
 
-const formatForClipboard = (bill: ReceivedBillDetail) =>
-  tabSeparated([[bill.plataforma_nombre, bill.numero, bill.fecha, bill.vencimiento, bill.moneda, bill.total]])
+const formatBillForClipboard = (bill: ReceivedBillDetail) =>
+  formatRowsForClipboard([[bill.plataforma_nombre, bill.numero, bill.fecha, bill.vencimiento, bill.moneda, bill.total]])
 
 function MarkButton({ paid, toggling, onTogglePaid }: Pick<Props, 'toggling' | 'onTogglePaid'> & { paid: boolean }) {
   const t = useBillsTexts()
@@ -58,7 +58,7 @@ export function ReceivedBillDetailPanel({ row, sociedad = '', puedeEditarMarca, 
         failed={t('bill.failed')}
         title={({ plataforma_nombre, tipo, numero, estado }) => (
           <>
-            {joinFacts(plataforma_nombre, tipo ? `${tipo} ${numero}` : numero)}
+            {joinWithDots(plataforma_nombre, tipo ? `${tipo} ${numero}` : numero)}
             <DueBadge state={estado} days={row.dias_para_vencer} />
           </>
         )}
@@ -68,7 +68,7 @@ export function ReceivedBillDetailPanel({ row, sociedad = '', puedeEditarMarca, 
           domicilio,
           from && to && `${formatDate(from)} – ${formatDate(to)}`,
         ]}
-        copy={formatForClipboard}
+        copy={formatBillForClipboard}
         copiedMs={COPIED_MS}
         actions={({ pagada }) => puedeEditarMarca && <MarkButton paid={pagada} {...mark} />}
       >

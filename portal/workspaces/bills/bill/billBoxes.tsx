@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { ReceivedBillDetail } from '#core/api/billRecords.ts'
 import { BuildingLibraryIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
@@ -29,7 +29,7 @@ export function LineItems({ bill: { lineas, total, moneda } }: Props) {
               <Line value={formatMoney(importe, moneda)}>
                 {descripcion}
                 <div className="text-caption text-muted empty:hidden">
-                  {joinFacts(familia, jurisdiccion, rate != null && `${formatNumber(rate, 4)} %`)}
+                  {joinWithDots(familia, jurisdiccion, rate != null && `${formatNumber(rate, 4)} %`)}
                 </div>
               </Line>
             </li>

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import type { ReceivedBillRow } from '#core/api/billRecords.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { InlineAction } from '#kit/actions/InlineAction.tsx'
-import { useMarkRecord } from '#widgets/useMarkRecord.ts'
+import { useMarkBillPaid } from '#widgets/useMarkBillPaid.ts'
 import { platformRowKey } from '#workspaces/shared/analytics/data/createPaging.ts'
 import { useBillsTexts } from '../billsTexts.ts'
 
@@ -14,7 +14,7 @@ const billName = (row: ReceivedBillRow) => `${row.plataforma_nombre} ${row.numer
  */
 export function useBillMarks() {
   const t = useBillsTexts()
-  const { send, ...outcome } = useMarkRecord()
+  const { send, ...outcome } = useMarkBillPaid()
   const [last, setLast] = useState<{ row: ReceivedBillRow; wasPaid: boolean }>()
 
   /** Toggles the mark. `paid` is what the clicked button showed, even if the row has been refreshed since. */

@@ -11,8 +11,8 @@ export function BillsTrend({ months }: { months: BillMonthTotals[] }) {
 
   // Use one scale for all months, so that their bars are comparable.
   const scale = Math.max(1, ...months.map(({ facturado }) => facturado ?? 0))
-  const partOf = (month: BillMonthTotals, key: 'pagadas' | 'pendiente', label: string, colour: string) => ({
-    colour,
+  const partOf = (month: BillMonthTotals, key: 'pagadas' | 'pendiente', label: string, color: string) => ({
+    color,
     tip: `${label}: ${formatMoney(month[key], month.moneda)}`,
     width: (month.facturado ?? 0) > 0 ? Math.round(((month[key] ?? 0) / scale) * 100) : 0,
   })

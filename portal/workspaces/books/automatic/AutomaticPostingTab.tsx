@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
-import { checkDateInputs } from '#kit/fields/checkDateInputs.ts'
+import { validateVisibleDates } from '#kit/fields/validateVisibleDates.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { currentMonthRange } from '../booksLabels.ts'
 import { FilterRow, PeriodFields } from '../parts/filters.tsx'
@@ -31,7 +31,7 @@ export function AutomaticPostingTab({ sociedad, puedeEditar }: { sociedad: strin
   }
 
   function postPeriod() {
-    if (!checkDateInputs()) return
+    if (!validateVisibleDates()) return
     confirming.dismiss()
     void posting.run(() => postingApi.postPeriod(sociedad, period), {
       refresh,

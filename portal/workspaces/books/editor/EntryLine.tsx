@@ -3,7 +3,7 @@ import type { LedgerAccount } from '#core/api/ledgerRecords.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
-import { formatTypedCents } from '#locale/formatNumbers.ts'
+import { formatCentsForInput } from '#locale/formatNumbers.ts'
 import { AccountPicker } from '../parts/AccountPicker.tsx'
 import { formatGroupedAmount, parseLineAmount } from './entryAmounts.ts'
 import { CREDIT, DEBIT, focusCell } from './lineKeys.ts'
@@ -41,7 +41,7 @@ function AmountCell({ text, name, onChange }: AmountProps) {
         aria-invalid={Boolean(error)}
         title={error || undefined}
         inputMode="decimal"
-        placeholder={formatTypedCents(0)}
+        placeholder={formatCentsForInput(0)}
         value={shown}
         onChange={handleChange}
         // Format the amount in full, to show how it was understood and to align its comma with the other amounts.

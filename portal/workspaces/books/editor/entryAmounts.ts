@@ -1,4 +1,4 @@
-import { formatTypedCents } from '#locale/formatNumbers.ts'
+import { formatCentsForInput } from '#locale/formatNumbers.ts'
 import type { Cents } from '#locale/money.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
 import { maxAmountCents } from '../booksLabels.ts'
@@ -54,4 +54,4 @@ export const formatPlainAmount = (cents: Cents) => (cents ? (cents / 100).toFixe
  * Formats the amount with thousands separators like the totals below. Zero is an empty text. With two decimals, the
  * text can be parsed again in any region.
  */
-export const formatGroupedAmount = (cents: Cents) => (cents ? formatTypedCents(cents) : '')
+export const formatGroupedAmount = (cents: Cents) => (cents ? formatCentsForInput(cents) : '')

@@ -1,9 +1,9 @@
-import { endSentence } from '#base/text.ts'
+import { addFullStop } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import type { JournalEntry } from '#core/api/ledgerRecords.ts'
 import { findRecoveries } from '#kit/unsaved/recovery.ts'
 import type { RecoveryKind } from '../../shared/forms/RecoveredWork.tsx'
-import { areRows } from '../../shared/validateResponse.ts'
+import { isRecordList } from '../../shared/validateResponse.ts'
 import type { TypedEntry } from './typedEntry.ts'
 
 const ID_PREFIX = 'asiento:'
@@ -19,7 +19,7 @@ export const recoveryIdFor = (sociedad: string, draft?: JournalEntry) =>
 export const findRecoveredEntries = () =>
   findRecoveries(ID_PREFIX).flatMap(({ id, record }) => {
     const work = record as RecoveredEntry
-    return work.typed && areRows(work.typed.lines) ? { id, work } : []
+    return work.typed && isRecordList(work.typed.lines) ? { id, work } : []
   })
 
 export const entryRecovery = (sociedad: string): RecoveryKind<RecoveredEntry> => ({
@@ -27,7 +27,7 @@ export const entryRecovery = (sociedad: string): RecoveryKind<RecoveredEntry> =>
   describe({ typed }) {
     const glosa = asText(typed.glosa).trim()
     // The tab may have been closed during a save, so the entry may already be stored.
-    return `${endSentence(`Todavía tenemos el asiento que estabas escribiendo${glosa && `: ${glosa}`}`)} Quizás ya quedó guardado. Fijate en la lista de asientos: si está, descartalo; si no, seguí editándolo`
+    return `${addFullStop(`Todavía tenemos el asiento que estabas escribiendo${glosa && `: ${glosa}`}`)} Quizás ya quedó guardado. Fijate en la lista de asientos: si está, descartalo; si no, seguí editándolo`
   },
   resumeLabel: 'Seguir editándolo',
 })

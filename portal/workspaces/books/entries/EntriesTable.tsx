@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useElementWidth } from '#base/useElementSize.ts'
 import type { EntrySummary } from '#core/api/ledgerRecords.ts'
 import type { Columns } from '#kit/table/columns.ts'
@@ -70,7 +70,11 @@ export function EntriesTable({ entries, actions, onOpen }: Props) {
         <div className="grid grid-cols-[minmax(0,1fr)_auto] gap-x-3 gap-y-1.5">
           <div className="wrap-anywhere">
             <TwoLineCell
-              secondLine={joinFacts(entry.numero && `N.º ${entry.numero}`, formatDate(entry.fecha), kindLabel(entry))}
+              secondLine={joinWithDots(
+                entry.numero && `N.º ${entry.numero}`,
+                formatDate(entry.fecha),
+                kindLabel(entry),
+              )}
             >
               {entry.glosa}
             </TwoLineCell>

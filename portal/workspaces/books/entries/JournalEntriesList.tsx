@@ -43,7 +43,7 @@ export function JournalEntriesList({ sociedad, puedeEditar, hayPlan, onDrafts }:
   const list = usePagedList({
     queryKey: ['libros', sociedad, 'asientos', estado, q],
     fetchPage: (pagina) => ledgerApi.asientos(sociedad, { estado, q, pagina }),
-    read: ({ items, total, paginas }) => ({ rows: items, total, pages: paginas }),
+    parsePage: ({ items, total, paginas }) => ({ rows: items, total, pages: paginas }),
     keyOf: ({ id }) => id,
     staleTime: FIGURES_STAY_FRESH_MS,
   })

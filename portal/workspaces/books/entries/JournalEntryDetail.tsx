@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { JournalEntry } from '#core/api/ledgerRecords.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
@@ -78,7 +78,7 @@ export function EntryView({ entry, onAbrirOtro }: { entry: JournalEntry; onAbrir
         </tfoot>
       </BooksTable>
       <p className="text-muted text-note">
-        Importes {origin}. {joinFacts(`Cargó ${creadoPor}`, contabilizadoPor && `contabilizó ${contabilizadoPor}`)}.
+        Importes {origin}. {joinWithDots(`Cargó ${creadoPor}`, contabilizadoPor && `contabilizó ${contabilizadoPor}`)}.
       </p>
       {reversadoPor && <p>Este asiento está anulado: {renderEntryLink(reversadoPor, 'ver su reversión')}.</p>}
       {reversaDe && <p>Es la reversión de otro asiento: {renderEntryLink(reversaDe, 'ver el original')}.</p>}
@@ -109,7 +109,7 @@ export function JournalEntryDetail({ sociedad, id, onClose, onAbrirOtro, voiding
   return (
     <BooksDialog
       titulo={entry ? `Asiento ${entry.numero ?? 'sin número'}` : 'Asiento'}
-      descripcion={entry && joinFacts(formatDate(entry.fecha), entry.ejercicio, entryKindLabels[entry.tipo])}
+      descripcion={entry && joinWithDots(formatDate(entry.fecha), entry.ejercicio, entryKindLabels[entry.tipo])}
       ancho={820}
       onClose={onClose}
       bodyClassName="space-y-3"

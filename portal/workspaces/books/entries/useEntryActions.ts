@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { assertUnchanged } from '#core/api/concurrentChanges.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { ledgerApi } from '#core/api/ledgerApi.ts'
@@ -17,7 +17,7 @@ export const canBeVoided = ({ estado, tipo }: EntrySummary) => estado === 'conta
  * them, so the title identifies the entry.
  */
 const confirmationTitle = ({ numero, glosa, totalCentavos }: EntrySummary) =>
-  joinFacts(numero && `Asiento ${numero}`, glosa, formatBookAmount(totalCentavos))
+  joinWithDots(numero && `Asiento ${numero}`, glosa, formatBookAmount(totalCentavos))
 
 const comparableFields = ({ fecha, glosa, totalCentavos }: EntrySummary) => [fecha, glosa, totalCentavos]
 

@@ -4,7 +4,7 @@ import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { downloadFile } from '#kit/download.ts'
-import { checkDateInputs } from '#kit/fields/checkDateInputs.ts'
+import { validateVisibleDates } from '#kit/fields/validateVisibleDates.ts'
 import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import { BarNotice } from './notices.tsx'
@@ -18,7 +18,7 @@ export function DownloadButton({ file, variant, children }: Props) {
       <Button
         variant={variant}
         aria-disabled={action.busy}
-        onClick={() => checkDateInputs() && action.run(() => downloadFile(apiUrl(file)))}
+        onClick={() => validateVisibleDates() && action.run(() => downloadFile(apiUrl(file)))}
       >
         {action.busy ? <InfinityLoader /> : <DownloadIcon />}
         <span>{children}</span>

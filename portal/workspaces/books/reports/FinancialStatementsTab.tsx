@@ -4,7 +4,7 @@ import type { FinancialStatements } from '#core/api/ledgerRecords.ts'
 import { path, withQuery } from '#core/api/path.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
-import { checkDateInputs } from '#kit/fields/checkDateInputs.ts'
+import { validateVisibleDates } from '#kit/fields/validateVisibleDates.ts'
 import { Refreshing, ScreenState, STANDALONE_CARD } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { formatDate } from '#locale/formatDates.ts'
@@ -49,7 +49,7 @@ export function FinancialStatementsTab({ sociedad, empresa }: { sociedad: string
                   <Button
                     variant="ghost"
                     disabled={query.isPlaceholderData}
-                    onClick={() => checkDateInputs() && window.print()}
+                    onClick={() => validateVisibleDates() && window.print()}
                   >
                     Imprimir / PDF
                   </Button>

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { BookPeriod, FiscalYear } from '#core/api/ledgerRecords.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -37,7 +37,7 @@ export function GeneralLedgerTab({ sociedad, ejercicios }: { sociedad: string; e
   const list = usePagedList({
     queryKey: ['libros', sociedad, 'mayor', account, desde, hasta],
     fetchPage: (page) => fetchLedger(sociedad, account, period, page),
-    read: ({ filas, total, paginas }) => ({ rows: filas, total, pages: paginas }),
+    parsePage: ({ filas, total, paginas }) => ({ rows: filas, total, pages: paginas }),
     // Two lines of the same entry may be identical, so only their position is a unique key.
     keyOf: (_, position) => position,
     enabled: Boolean(account),
@@ -61,7 +61,7 @@ export function GeneralLedgerTab({ sociedad, ejercicios }: { sociedad: string; e
       {account && (
         <PrintOnly
           text={
-            joinFacts(desde && `Desde el ${formatDate(desde)}`, hasta && `Hasta el ${formatDate(hasta)}`) ||
+            joinWithDots(desde && `Desde el ${formatDate(desde)}`, hasta && `Hasta el ${formatDate(hasta)}`) ||
             'Todas las fechas'
           }
         />

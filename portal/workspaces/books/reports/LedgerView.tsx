@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import type { AccountLedger, LedgerMovement } from '#core/api/ledgerRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
-import { clickableRow } from '#kit/table/clickableRow.ts'
+import { clickableRowProps } from '#kit/table/clickableRowProps.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatBookAmount, normalBalanceLabel } from '../booksLabels.ts'
 import { AccountName, AmountCell, AmountHeads, BooksTable } from '../parts/BooksTable.tsx'
@@ -70,7 +70,7 @@ export function LedgerView({ ledger, movements, footer, onOpen }: Props) {
             <AmountCell cents={saldoInicialCentavos} />
           </tr>
           {movements.map((movement, index) => (
-            <tr key={index} {...clickableRow(() => onOpen(movement.asientoId))}>
+            <tr key={index} {...clickableRowProps(() => onOpen(movement.asientoId))}>
               <td className="figures">{formatDate(movement.fecha)}</td>
               <td className="figures">
                 {movement.numero} <span className="text-caption text-muted @max-3xl:block">{movement.ejercicio}</span>

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { path, withQuery } from '#core/api/path.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
@@ -60,7 +60,7 @@ export function TrialBalanceTab({ sociedad }: { sociedad: string }) {
           className="pb-2"
         />
       </FilterCard>
-      <PrintOnly text={joinFacts(report && formatDateRange(report.desde, report.hasta), search)} />
+      <PrintOnly text={joinWithDots(report && formatDateRange(report.desde, report.hasta), search)} />
       <TableCard>
         <Refreshing active={query.isPlaceholderData}>
           <ScreenState

@@ -1,6 +1,6 @@
 import { memo, useDeferredValue } from 'react'
 import type { TrialBalance, TrialBalanceRow } from '#core/api/ledgerRecords.ts'
-import { clickableRow } from '#kit/table/clickableRow.ts'
+import { clickableRowProps } from '#kit/table/clickableRowProps.ts'
 import { AccountName, AmountCell, AmountHeads, BooksTable } from '../parts/BooksTable.tsx'
 
 const INDENT_PX = 10
@@ -13,7 +13,7 @@ const FIRST_ROWS = 60
 type OnOpen = (accountId: string) => void
 
 const AccountRow = memo(({ row, onOpen }: { row: TrialBalanceRow; onOpen: OnOpen }) => (
-  <tr className={row.imputable ? undefined : 'font-bold'} {...clickableRow(() => onOpen(row.cuentaId))}>
+  <tr className={row.imputable ? undefined : 'font-bold'} {...clickableRowProps(() => onOpen(row.cuentaId))}>
     <td>
       <div style={{ paddingLeft: (row.nivel - 1) * INDENT_PX }}>
         <AccountName codigo={row.codigo} nombre={row.nombre} />

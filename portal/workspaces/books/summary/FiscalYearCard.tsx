@@ -1,4 +1,4 @@
-import { capitalize, joinFacts } from '#base/text.ts'
+import { capitalize, joinWithDots } from '#base/text.ts'
 import { ledgerApi } from '#core/api/ledgerApi.ts'
 import type { FiscalYear, LedgerPeriod } from '#core/api/ledgerRecords.ts'
 import { Card, CardDescription, CardTitle } from '#core/ui/Card.tsx'
@@ -31,7 +31,7 @@ function MonthItem({ sociedad, writes, mayClose, month }: BooksProps & { month: 
       <div>
         <div className="font-semibold">{capitalize(name)}</div>
         <div className="text-muted text-note">
-          {joinFacts(
+          {joinWithDots(
             pluralize(asientos, 'asiento', 'asientos'),
             borradores && pluralize(borradores, 'borrador', 'borradores'),
           )}

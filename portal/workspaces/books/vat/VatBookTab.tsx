@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { LedgerCompany } from '#core/api/ledgerRecords.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
@@ -43,7 +43,7 @@ function OtherCompanyWarning({ pageCompany, companies }: Props) {
 }
 
 const BOOK_NAMES = { ventas: 'IVA Ventas', compras: 'IVA Compras' }
-const BOOKS = optionsOf(BOOK_NAMES)
+const BOOKS = renderOptions(BOOK_NAMES)
 
 export function VatBookTab(props: Props) {
   const [tipo, setTipo] = useState<keyof typeof BOOK_NAMES>('ventas')
@@ -79,7 +79,7 @@ export function VatBookTab(props: Props) {
         <PeriodFields ordered value={period} onChange={setPeriod} />
       </FilterRow>
       <PrintOnly
-        text={joinFacts(BOOK_NAMES[tipo], formatDateRange(period.desde, period.hasta))}
+        text={joinWithDots(BOOK_NAMES[tipo], formatDateRange(period.desde, period.hasta))}
         className="px-4.5 pb-2"
       />
       <ScreenState query={query} loading={<TableSkeleton cols={7} />}>

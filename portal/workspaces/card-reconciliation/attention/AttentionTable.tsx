@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
 import type { OverdueSettlement } from '#core/api/cardReconciliationRecords.ts'
 import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
@@ -56,7 +56,7 @@ const wideColumns = (t: Texts): { [List in ListKey]: Columns<ItemOf[List]> } => 
 /** Returns the columns for phones: the origin and the amount, each with a second line. The rest is in the drawer. */
 function narrowColumns(wide: Columns<AttentionItem>, t: Texts): Columns<AttentionItem> {
   const secondLines: Record<string, (item: AttentionItem) => ReactNode> = {
-    origin: ({ kind, row, date }) => joinFacts(date, kind !== 'sin_identificar' && row.liquidacion),
+    origin: ({ kind, row, date }) => joinWithDots(date, kind !== 'sin_identificar' && row.liquidacion),
     amount: ({ kind, row }) => kind === 'pendiente' && renderDaysOverdue(row, overdueLabel(row, t)),
   }
   return wide

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { MatchItem, SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import { ArrowRightIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateOrEmpty } from '#locale/formatDates.ts'
@@ -34,7 +34,7 @@ function Items({ name, items }: SideProps) {
           <li key={index} className="wrap-anywhere">
             {etiqueta}
             <div className="figures text-muted text-note">
-              {joinFacts(formatDateOrEmpty(fecha), formatMoney(importe, null, ''))}
+              {joinWithDots(formatDateOrEmpty(fecha), formatMoney(importe, null, ''))}
             </div>
           </li>
         ))}

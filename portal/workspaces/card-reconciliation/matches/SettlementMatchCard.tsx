@@ -1,6 +1,6 @@
 import { type KeyboardEvent, type MouseEvent, memo, useId, useLayoutEffect, useRef } from 'react'
-import { endsTextSelection } from '#base/press.ts'
-import { joinFacts } from '#base/text.ts'
+import { endsTextSelection } from '#base/clicks.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { MatchAction, SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -94,7 +94,7 @@ export const SettlementMatchCard = memo(function SettlementMatchCard(props: Prop
     <fieldset
       ref={card}
       tabIndex={tabIndex}
-      aria-label={joinFacts(date, type, amount, state)}
+      aria-label={joinWithDots(date, type, amount, state)}
       aria-busy={busy}
       data-match-id={id}
       data-active={active ? '' : undefined}

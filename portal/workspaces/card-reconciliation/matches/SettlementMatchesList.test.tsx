@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { MatchAction, SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
-import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { sampleMatch } from '../samples.fixture.ts'
 import { SettlementMatchesList } from './SettlementMatchesList.tsx'
@@ -85,14 +85,14 @@ test('while a decision is being sent no other can be, and focus stays where the 
 test('a failed decision can be sent again, and one that only lost its response counts as done, in other tabs too', async () => {
   const { server, said } = await open([sampleMatch('a')])
   const otherTab = new BroadcastChannel('brivok.written')
-  server.answer = failing(500, 'No se guardó.')
+  server.answer = errorResponse(500, 'No se guardó.')
   focusCard('a')
   await userEvent.keyboard('c')
   await expect.element(page.getByRole('alert')).toMatchTextContent('No se guardó.')
   expect(said).toEqual([])
 
   const heard = new Promise((hear) => otherTab.addEventListener('message', hear))
-  server.answer = (work) => work() && failing(500)()
+  server.answer = (work) => work() && errorResponse(500)()
   await button('Reintentar').click()
   await heard
   otherTab.close()

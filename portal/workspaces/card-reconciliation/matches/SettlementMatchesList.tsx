@@ -8,7 +8,7 @@ import { InlineAction } from '#kit/actions/InlineAction.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
-import { useDockOverlap } from '#kit/sections/DockSpacer.tsx'
+import { useAssistantOverlap } from '#kit/sections/AssistantSpacer.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { matchesQuery } from '../queries.ts'
 import { useReconcileTexts } from '../texts.ts'
@@ -29,7 +29,7 @@ const NO_ROWS: SettlementMatch[] = []
  */
 function FailedDecision({ children }: { children: ReactNode }) {
   return (
-    <div style={{ bottom: useDockOverlap() }} className="sticky m-3">
+    <div style={{ bottom: useAssistantOverlap() }} className="sticky m-3">
       <ActionLine className="shadow-float" error={children} />
     </div>
   )

@@ -1,4 +1,4 @@
-import { joinFacts, toSearchText } from '#base/text.ts'
+import { joinWithDots, toSearchText } from '#base/text.ts'
 import type { MatchAction, SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
@@ -69,7 +69,7 @@ export function matchSearchText(match: SettlementMatch, t: Texts) {
 /** Returns what screen readers announce after the filter has changed. */
 export function filterAnnouncement(kept: SettlementMatch[], t: Texts) {
   const { total, pending } = matchCounts(kept)
-  return joinFacts(
+  return joinWithDots(
     `${total} ${t('rec.an_matches', { n: total })}`,
     pending > 0 && `${pending} ${t('rec.pending_left')}`,
   )

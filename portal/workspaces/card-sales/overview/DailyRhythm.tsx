@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { moveFocusByArrowKeys } from '#base/moveFocusByArrowKeys.ts'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { Figure } from '#core/api/analyticRecords.ts'
 import type { SalesDayRow } from '#core/api/cardSaleRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
@@ -17,7 +17,7 @@ const MAX_WITH_GAPS = 62
 
 /** Returns the day's sales. A day without an amount counts as less than every other one. */
 const comparableAmount = (day?: SalesDayRow) => day?.bruto_vendido ?? Number.NEGATIVE_INFINITY
-const formatDayAndAmount = (day: SalesDayRow) => joinFacts(formatDate(day.fecha), formatMoney(day.bruto_vendido))
+const formatDayAndAmount = (day: SalesDayRow) => joinWithDots(formatDate(day.fecha), formatMoney(day.bruto_vendido))
 
 /** Returns the best day, or the earlier one of two equal days. Undefined if no day has an amount. */
 const findBestDay = (days: SalesDayRow[]) =>
@@ -35,7 +35,7 @@ function DayFigures({ day, isBestDay }: { day: SalesDayRow; isBestDay: boolean }
         <span className="capitalize">{weekdayLabel(day.fecha)}</span> <span>{formatDayAndAmount(day)}</span>
       </p>
       <p className="text-muted text-note">
-        {joinFacts(operationCountLabel(day.operaciones, t), ticket, isBestDay && t('sales.record_day'))}
+        {joinWithDots(operationCountLabel(day.operaciones, t), ticket, isBestDay && t('sales.record_day'))}
       </p>
     </div>
   )
@@ -59,7 +59,7 @@ export function DailyRhythm({ days, average }: { days: SalesDayRow[]; average: F
     <ChartCard
       icon={CalendarDaysIcon}
       title={t('sales.rhythm')}
-      description={joinFacts(
+      description={joinWithDots(
         t('sales.active_days', { n: formatNumber(days.length) }),
         average != null && t('sales.day_average', { amount: formatMoney(average) }),
       )}

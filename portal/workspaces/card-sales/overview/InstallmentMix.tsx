@@ -8,10 +8,10 @@ import type { Tier } from './installmentTiers.ts'
 
 export function InstallmentMix({ tiers, onPick }: { tiers: Tier[]; onPick: (plan: NamedGroup) => void }) {
   const t = useSalesTexts()
-  const parts = tiers.map(({ label, share, colour }) => ({
+  const parts = tiers.map(({ label, share, color }) => ({
     tip: `${label}: ${formatPercent(share, 1)}`,
     width: Math.max(share, 1),
-    colour,
+    color,
   }))
   return (
     <ChartCard
@@ -22,14 +22,14 @@ export function InstallmentMix({ tiers, onPick }: { tiers: Tier[]; onPick: (plan
     >
       <SplitBar parts={parts} />
       <div className="-mx-2 -mb-1.5 grid grid-cols-1 content-start">
-        {tiers.map(({ label, colour, operations, ticket, share, drill }) => (
+        {tiers.map(({ label, color, operations, ticket, share, drill }) => (
           <button
             key={label}
             type="button"
             onClick={() => onPick(drill)}
             className="flex min-h-7 pointer-coarse:min-h-11 items-center gap-2 rounded-compact px-2 text-left text-compact tabular-nums transition-colors hover:bg-hover"
           >
-            <span className={`size-2 shrink-0 rounded-full [print-color-adjust:exact] ${colour}`} />
+            <span className={`size-2 shrink-0 rounded-full [print-color-adjust:exact] ${color}`} />
             <span className="min-w-0 flex-1">
               {label} <span className="text-caption text-muted">({formatNumber(operations)})</span>
             </span>

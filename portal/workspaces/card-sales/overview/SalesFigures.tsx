@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { Figure } from '#core/api/analyticRecords.ts'
 import type { SalesSummary } from '#core/api/cardSaleRecords.ts'
 import {
@@ -29,7 +29,7 @@ function CostOrSettledFigure({ summary }: { summary: SalesSummary }) {
         icon={TaxesIcon}
         value={formatMoney(cost)}
         side={rate != null && t('sales.cost_rate', { rate: formatPercent(rate) })}
-        hint={joinFacts(
+        hint={joinWithDots(
           hasShare && t('sales.settled_share', { share }),
           unsettled > 0 && t('sales.unsettled_count', { n }),
         )}

@@ -12,16 +12,16 @@ export const FINANCED_COLOR = 'bg-accent/50'
 
 /** The groups of installment plans. `groupFilter` is the server's filter value for the whole group, if there is one. */
 const TIERS = [
-  { text: 'sales.tier_single', upTo: 1, colour: 'bg-ok', groupFilter: 'contado' },
-  { text: 'sales.tier_short', upTo: 3, colour: FINANCED_COLOR, groupFilter: null },
-  { text: 'sales.tier_medium', upTo: 6, colour: 'bg-ink/60', groupFilter: null },
-  { text: 'sales.tier_long', upTo: Number.POSITIVE_INFINITY, colour: 'bg-warn texture-hatched', groupFilter: null },
-  { text: 'sales.tier_none', upTo: null, colour: 'bg-ink/20', groupFilter: NOT_REPORTED },
+  { text: 'sales.tier_single', upTo: 1, color: 'bg-ok', groupFilter: 'contado' },
+  { text: 'sales.tier_short', upTo: 3, color: FINANCED_COLOR, groupFilter: null },
+  { text: 'sales.tier_medium', upTo: 6, color: 'bg-ink/60', groupFilter: null },
+  { text: 'sales.tier_long', upTo: Number.POSITIVE_INFINITY, color: 'bg-warn texture-hatched', groupFilter: null },
+  { text: 'sales.tier_none', upTo: null, color: 'bg-ink/20', groupFilter: NOT_REPORTED },
 ] as const
 
 export type Tier = {
   label: string
-  colour: string
+  color: string
   operations: number
   ticket: Figure
   share: number
@@ -44,6 +44,6 @@ export function groupPlansIntoTiers(plans: InstallmentPlanRow[], totalSold: Figu
     const clave = second ? tier.groupFilter : first.clave
     const drill = clave === null ? { clave: first.clave, nombre: first.nombre } : { clave, nombre: label }
     const figures = { operations, ticket: averageOf(amount, operations), share: percentOf(amount, totalSold) ?? 0 }
-    return { label, colour: tier.colour, drill, ...figures }
+    return { label, color: tier.color, drill, ...figures }
   })
 }

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CardSaleRow, SaleDetailRecord } from '#core/api/cardSaleRecords.ts'
 import { formatDate, formatDateOrEmpty } from '#locale/formatDates.ts'
@@ -26,7 +26,7 @@ function LinkedSettlement({ settlement }: { settlement: SaleDetailRecord['liquid
   const { comprobante, ext_id, fecha, neto } = settlement
   return (
     <RecordFigure wide label={t('sale.settlement')} className="flex flex-wrap justify-between gap-x-4">
-      <span>{joinFacts(comprobante || ext_id, formatDateOrEmpty(fecha))}</span>
+      <span>{joinWithDots(comprobante || ext_id, formatDateOrEmpty(fecha))}</span>
       {neto != null && <span className="text-ok">{t('sale.batch_net', { amount: formatMoney(neto) })}</span>}
     </RecordFigure>
   )
@@ -69,7 +69,7 @@ function OtherSalesOfSettlement({ sale }: { sale: SaleDetailRecord }) {
             <span className="flex min-w-0 flex-wrap items-baseline gap-x-2.5">
               {cupon || ext_id}
               <span className="text-caption text-muted">
-                {joinFacts(formatDateOrEmpty(fecha), tarjeta, n != null && t('sale.plan_short', { n }))}
+                {joinWithDots(formatDateOrEmpty(fecha), tarjeta, n != null && t('sale.plan_short', { n }))}
               </span>
             </span>
             <span className="figures">{formatMoney(bruto)}</span>
@@ -94,7 +94,7 @@ export function SaleDetailPanel({ row: { platform, ext_id }, sociedad = '', pued
       title={(sale) => (
         <Platform
           code={sale.platform}
-          name={joinFacts(sale.plataforma_nombre, `${t('sale.slip')} ${slipNumber(sale)}`)}
+          name={joinWithDots(sale.plataforma_nombre, `${t('sale.slip')} ${slipNumber(sale)}`)}
         />
       )}
       facts={({ fecha, fecha_pago: payday, terminal, lote, autorizacion: code }) => [

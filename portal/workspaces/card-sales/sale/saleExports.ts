@@ -3,8 +3,8 @@ import { formatDateOrEmpty } from '#locale/formatDates.ts'
 import {
   type CopiedField,
   type CsvFile,
-  fieldsAsText,
-  fixedCell,
+  formatDecimalCell,
+  formatRecordForClipboard,
   recordFileName,
 } from '#workspaces/shared/analytics/record/exports.ts'
 import { type SalesTexts, slipNumber } from '../salesTexts.ts'
@@ -16,8 +16,8 @@ import { type SalesTexts, slipNumber } from '../salesTexts.ts'
 export function formatSaleForClipboard(sale: SaleDetailRecord, t: SalesTexts): string {
   const { liquidacion: settlement, costo_financiero: cost, alicuota_financiacion: rate } = sale
   const costs: CopiedField[] = [
-    [t('sale.head_cost'), fixedCell(cost)],
-    [t('sale.head_rate'), rate == null ? '' : `${fixedCell(rate)}%`],
+    [t('sale.head_cost'), formatDecimalCell(cost)],
+    [t('sale.head_rate'), rate == null ? '' : `${formatDecimalCell(rate)}%`],
   ]
   const fields: CopiedField[] = [
     [t('an.platform'), sale.plataforma_nombre],
@@ -28,14 +28,14 @@ export function formatSaleForClipboard(sale: SaleDetailRecord, t: SalesTexts): s
     [t('sales.instalments'), sale.cuotas],
     [t('sale.batch'), sale.lote],
     [t('sale.head_authorisation'), sale.autorizacion],
-    [t('sale.head_gross'), fixedCell(sale.bruto)],
+    [t('sale.head_gross'), formatDecimalCell(sale.bruto)],
     ...(sale.puede_ver_impuestos && cost != null ? costs : []),
     [
       t('sales.settlement'),
       settlement ? `${settlement.comprobante || settlement.ext_id} (${settlement.fecha ?? ''})` : 'Pendiente',
     ],
   ]
-  return fieldsAsText(fields)
+  return formatRecordForClipboard(fields)
 }
 
 const saleCsvRow = (rowType: string, sale: SaleSiblingRow) => [
@@ -44,7 +44,7 @@ const saleCsvRow = (rowType: string, sale: SaleSiblingRow) => [
   formatDateOrEmpty(sale.fecha),
   sale.tarjeta,
   sale.cuotas,
-  fixedCell(sale.bruto),
+  formatDecimalCell(sale.bruto),
 ]
 
 /** Returns the CSV file with the sale, followed by the other sales of its settlement. */

@@ -17,8 +17,8 @@ function MonthBar({ month: { bruto, contado, en_cuotas }, best }: { month: Sales
   const length = Math.max((Math.abs(bruto) / best) * 100, MIN_LENGTH)
   const financed = (Math.abs(en_cuotas) / (Math.abs(contado) + Math.abs(en_cuotas)) || 0) * length
   const parts = [
-    { tip: t('sales.split_single', { amount: formatMoney(contado) }), width: length - financed, colour: 'bg-ok' },
-    { tip: t('sales.split_financed', { amount: formatMoney(en_cuotas) }), width: financed, colour: FINANCED_COLOR },
+    { tip: t('sales.split_single', { amount: formatMoney(contado) }), width: length - financed, color: 'bg-ok' },
+    { tip: t('sales.split_financed', { amount: formatMoney(en_cuotas) }), width: financed, color: FINANCED_COLOR },
   ]
   return <SplitBar parts={parts} className="@4xl:min-w-72 min-w-36" />
 }

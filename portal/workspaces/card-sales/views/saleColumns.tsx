@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { CardSaleRow } from '#core/api/cardSaleRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -40,7 +40,7 @@ export function saleColumns(t: SalesTexts, seesCosts: boolean): Array<ListColumn
       render: (sale) => (
         <div className="wrap-anywhere">
           {storeName(sale)}
-          <div className="text-caption text-muted">{joinFacts(formatDate(sale.fecha), sale.tarjeta)}</div>
+          <div className="text-caption text-muted">{joinWithDots(formatDate(sale.fecha), sale.tarjeta)}</div>
         </div>
       ),
     },
@@ -69,7 +69,7 @@ export function saleColumns(t: SalesTexts, seesCosts: boolean): Array<ListColumn
       tabular: true,
       render: ({ lote: batch, autorizacion: code, ...sale }) => (
         <TwoLines
-          secondLine={joinFacts(batch && t('sales.batch_short', { batch }), code && t('sales.authorised', { code }))}
+          secondLine={joinWithDots(batch && t('sales.batch_short', { batch }), code && t('sales.authorised', { code }))}
         >
           {slipNumber(sale)}
         </TwoLines>

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CheckDetailRecord, CheckRecord } from '#core/api/checkRecords.ts'
 import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
@@ -22,11 +22,11 @@ function detailFields(check: CheckDetailRecord, t: CheckTexts): Array<[label: st
     [t('chk.check_number'), checkNumberOrId(check)],
     [t('chk.type'), tipo === 'CPD' || tipo === 'CC' ? t(`chk.type_${tipo}`) : tipo],
     [t('chk.payment_date'), formatDateOrEmpty(check.fecha)],
-    [t('chk.issue_date'), issued && joinFacts(issued, days != null && t('chk.n_days', { n: days }))],
+    [t('chk.issue_date'), issued && joinWithDots(issued, days != null && t('chk.n_days', { n: days }))],
     [t('chk.deposit_date'), formatDateOrEmpty(check.fecha_deposito)],
     [
       t('chk.reconciliation'),
-      check.conciliado && joinFacts(t('chk.reconciled'), formatDateOrEmpty(check.fecha_conciliacion)),
+      check.conciliado && joinWithDots(t('chk.reconciled'), formatDateOrEmpty(check.fecha_conciliacion)),
     ],
     [t('chk.updated'), formatDateOrEmpty(check.fecha_ult_modificacion)],
     [t('chk.payee'), check.emitido_a],
@@ -34,10 +34,10 @@ function detailFields(check: CheckDetailRecord, t: CheckTexts): Array<[label: st
     [t('chk.issuer'), check.emisor_razon_social],
     [t('chk.issuer_tax_id'), check.emisor_cuit],
     [t('chk.issuing_bank'), check.banco_emisor],
-    [t('chk.account'), joinFacts(check.emisor_cuenta, check.sucursal && `Suc. ${check.sucursal}`)],
+    [t('chk.account'), joinWithDots(check.emisor_cuenta, check.sucursal && `Suc. ${check.sucursal}`)],
     ['CBU', check.emisor_cbu],
     ['CMC7', check.cmc7],
-    [t('chk.concept_or_reason'), joinFacts(concepto, reason !== concepto && reason)],
+    [t('chk.concept_or_reason'), joinWithDots(concepto, reason !== concepto && reason)],
     [t('chk.company'), check.sociedad],
     [t('chk.notes'), check.observaciones],
   ]
@@ -53,7 +53,7 @@ export function CheckDetail({ row: { platform, ext_id }, sociedad = '' }: { row:
     <>
       <PlatformName
         platform={check.platform}
-        name={joinFacts(check.banco_nombre, checkNumberOrId(check))}
+        name={joinWithDots(check.banco_nombre, checkNumberOrId(check))}
         size={20}
         fallback={platformInitials(check.banco_nombre)}
       />

@@ -1,11 +1,11 @@
 // Creates the clipboard text and the CSV files. Only the header of the list is translated, since other programs read
 // the rest.
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { CheckDetailRecord, CheckRecord } from '#core/api/checkRecords.ts'
 import type { CsvCell } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
-import { type CsvFile, fixedCell, recordFileName } from '#workspaces/shared/analytics/record/exports.ts'
+import { type CsvFile, formatDecimalCell, recordFileName } from '#workspaces/shared/analytics/record/exports.ts'
 import { type CheckTexts, checkNumberOrId, directionLabel } from '../checkLabels.ts'
 
 const yesOrNo = (yes: boolean) => (yes ? 'SI' : 'NO')
@@ -14,7 +14,7 @@ export function formatCheckForClipboard(check: CheckDetailRecord, t: CheckTexts)
   const line = (label: string, value: string | null, aside?: string | false | null) =>
     value && `${label}: ${value}${aside ? ` (${aside})` : ''}`
   return [
-    joinFacts(check.banco_nombre, checkNumberOrId(check)),
+    joinWithDots(check.banco_nombre, checkNumberOrId(check)),
     line(t('chk.direction'), check.direccion && directionLabel(check.direccion, t)),
     line(t('chk.status'), check.estado_raw, check.conciliado && t('chk.reconciled')),
     line(t('chk.type'), check.tipo || MISSING),
@@ -43,7 +43,7 @@ export function createCheckCsv(check: CheckDetailRecord): CsvFile {
     Emision: check.fecha_emision,
     Plazo_Dias: check.plazo_dias,
     Deposito: check.fecha_deposito,
-    Importe: fixedCell(check.importe),
+    Importe: formatDecimalCell(check.importe),
     Beneficiario: check.emitido_a,
     Beneficiario_Doc: check.emitido_a_doc,
     Emisor: check.emisor_razon_social,
@@ -73,7 +73,7 @@ export function createCheckListCsv(checks: readonly CheckRecord[], today: string
     [t('chk.issuer'), (check) => check.emisor],
     [t('chk.file_issuer_id'), (check) => check.emisor_cuit],
     [t('chk.concept'), (check) => check.concepto],
-    [t('chk.amount'), (check) => fixedCell(check.importe)],
+    [t('chk.amount'), (check) => formatDecimalCell(check.importe)],
   ]
   return {
     name: recordFileName('cheques', today),

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { CheckRecord } from '#core/api/checkRecords.ts'
 import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
 import { TwoLines } from '#kit/table/TwoLines.tsx'
@@ -22,7 +22,7 @@ export function checkColumns(t: CheckTexts): Array<ListColumn<CheckRecord>> {
   const amount = { key: 'importe', header: t('chk.amount'), firstSort: 'desc', align: 'right' } as const
 
   const formatTerm = ({ fecha, fecha_emision: issued, plazo_dias: days }: CheckRecord) =>
-    joinFacts(
+    joinWithDots(
       issued && issued !== fecha && t('chk.issued_on', { date: formatDate(issued) }),
       days != null && `${days}d`,
     )
@@ -46,7 +46,7 @@ export function checkColumns(t: CheckTexts): Array<ListColumn<CheckRecord>> {
     const { name, document, other } = counterpartyOf(check, t)
     const direction = withDirection && check.direccion && directionLabel(check.direccion, t)
     return (
-      <TwoLines secondLine={withTooltip(joinFacts(direction, document, other))}>
+      <TwoLines secondLine={withTooltip(joinWithDots(direction, document, other))}>
         {withTooltip(name) || MISSING}
       </TwoLines>
     )
@@ -87,7 +87,7 @@ export function checkColumns(t: CheckTexts): Array<ListColumn<CheckRecord>> {
       render: ({ platform, banco_nombre: name, cuenta, banco_emisor }) => (
         <div className="flex items-center gap-2">
           <PlatformBadge platform={platform} size={22} fallback={platformInitials(name)} />
-          <TwoLines secondLine={withTooltip(joinFacts(cuenta, banco_emisor))}>{name}</TwoLines>
+          <TwoLines secondLine={withTooltip(joinWithDots(cuenta, banco_emisor))}>{name}</TwoLines>
         </div>
       ),
     },

@@ -1,4 +1,4 @@
-import { endSentence } from '#base/text.ts'
+import { addFullStop } from '#base/text.ts'
 import { safeWebUrl } from '#core/safeUrls.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
@@ -12,7 +12,7 @@ import { QuantityField } from '../../shared/forms/QuantityField.tsx'
 import { useResetOnCompanyChange } from '../../shared/forms/useResetOnCompanyChange.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { clientPortalApi } from '../clientPortalApi.ts'
-import type { PortalParty } from '../records.ts'
+import type { CounterpartyType } from '../records.ts'
 import type { LinkToShare } from './CreatedLinkStrip.tsx'
 
 const DEFAULT_VALID_DAYS = 30
@@ -21,7 +21,7 @@ const NO_PAYMENT_MEANS = { cbuCobro: '', aliasCobro: '', linkPagoUrl: '' }
 const BLANK = {
   ...NO_COUNTERPARTY,
   ...NO_PAYMENT_MEANS,
-  tipo: 'cliente' as PortalParty,
+  tipo: 'cliente' as CounterpartyType,
   diasVigencia: String(DEFAULT_VALID_DAYS),
 }
 
@@ -52,7 +52,7 @@ export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (li
       const { enlace, rutaPublica } = await clientPortalApi.crearEnlace(link, draft.confirmCompanyChange)
       onCreated({ id: enlace.id, path: rutaPublica, counterpartyName: enlace.contraparteNombre })
       draft.restart(NO_COUNTERPARTY)
-      return `${endSentence(`Enlace de portal creado para ${enlace.contraparteNombre}`)} Copialo ahora (por seguridad no se vuelve a mostrar).`
+      return `${addFullStop(`Enlace de portal creado para ${enlace.contraparteNombre}`)} Copialo ahora (por seguridad no se vuelve a mostrar).`
     }
     return writes.run('link', send, (notice) => notice, undefined, { advice: LOST_LINK_ADVICE })
   }
@@ -96,7 +96,7 @@ export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (li
       <QuantityField
         label="Días de vigencia"
         placeholder="Vigencia (días)"
-        otherwise={DEFAULT_VALID_DAYS}
+        fallbackQuantity={DEFAULT_VALID_DAYS}
         {...draft.field('diasVigencia')}
       />
     </FormCard>

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import type { Columns } from '#kit/table/columns.ts'
@@ -54,7 +54,7 @@ export function LinkList({ writes, editable }: ListProps) {
       render: (link) =>
         renderCounterparty(
           link,
-          joinFacts(PORTAL_PARTY_LABELS[link.tipo], link.contraparteCuit, `Vence ${formatExpiryDay(link)}`),
+          joinWithDots(PORTAL_PARTY_LABELS[link.tipo], link.contraparteCuit, `Vence ${formatExpiryDay(link)}`),
         ),
     },
     {

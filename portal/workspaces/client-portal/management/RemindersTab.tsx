@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { centsToMoney } from '../../shared/figures.ts'
 import { Line, LineList } from '../../shared/page/LineList.tsx'
@@ -38,7 +38,7 @@ function StageLine({ stage, writes, editable }: ListProps & { stage: DunningRule
 /** Renders a reminder. Two stages may remind of the same invoice on the same day, so the key includes the index. */
 const renderReminder = (reminder: DunningReminder, index: number) => (
   <Line key={`${reminder.invoiceRef}-${reminder.diasOffset}-${index}`} detail={reminder.mensajePreview}>
-    {joinFacts(
+    {joinWithDots(
       reminder.contraparteNombre,
       centsToMoney(reminder.importeCentavos, reminder.moneda),
       reminder.reglaNombre,

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
@@ -27,7 +27,7 @@ const referenceOrKind = ({ referencia, tipoEnvio }: PortalSubmission) => referen
  * out if it is already shown instead of a missing reference.
  */
 const formatKindAndMethod = ({ referencia, tipoEnvio, medio }: PortalSubmission) =>
-  joinFacts(referencia && SUBMISSION_KIND_LABELS[tipoEnvio], medio)
+  joinWithDots(referencia && SUBMISSION_KIND_LABELS[tipoEnvio], medio)
 const formatAmount = ({ montoCentavos, moneda }: PortalSubmission) => centsToMoney(montoCentavos, moneda)
 
 /** Wraps text that an external person has typed, so that a long text does not push the buttons out of view. */
@@ -81,7 +81,7 @@ export function SubmissionsTab({ writes, editable }: ListProps) {
       render: (submission) =>
         wrapText(
           <TwoLineCell
-            secondLine={joinFacts(
+            secondLine={joinWithDots(
               formatDate(submission.fecha),
               referenceOrKind(submission),
               formatKindAndMethod(submission),

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
@@ -39,7 +39,7 @@ const NARROW_COLUMNS: Columns<StatementLine> = [
     header: 'Comprobante',
     render: ({ numero, tipo, fecha, estado }) => (
       <div className="wrap-anywhere whitespace-normal">
-        <TwoLineCell secondLine={joinFacts(tipo, formatDate(fecha))}>{numero}</TwoLineCell>
+        <TwoLineCell secondLine={joinWithDots(tipo, formatDate(fecha))}>{numero}</TwoLineCell>
         <Pill className="mt-1">{estado}</Pill>
       </div>
     ),

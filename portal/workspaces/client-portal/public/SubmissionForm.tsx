@@ -2,7 +2,7 @@ import { type FormEvent, useState } from 'react'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
@@ -57,7 +57,7 @@ export function SubmissionForm({ token, view }: { token: string; view: ClientPor
       className="grid grid-cols-6 gap-3 px-4.5 pt-2 pb-4.5 print:hidden max-sm:[&_:is(input,[role=combobox])]:text-[16px]"
     >
       <Field label="Tipo de aviso" className="col-span-full sm:col-span-3">
-        <Select {...choice('tipoEnvio')}>{optionsOf(SUBMISSION_KIND_LABELS)}</Select>
+        <Select {...choice('tipoEnvio')}>{renderOptions(SUBMISSION_KIND_LABELS)}</Select>
       </Field>
       <Field label="Moneda" className="col-span-2 sm:col-span-1">
         <Select {...choice('moneda')}>

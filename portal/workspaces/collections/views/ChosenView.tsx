@@ -7,7 +7,7 @@ import { type Change, useImmediateValue } from '#workspaces/shared/analytics/dat
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { SettlementDetailPanel } from '#workspaces/shared/settlements/SettlementDetailPanel.tsx'
-import { statementOf } from '#workspaces/shared/settlements/settlementLabels.ts'
+import { settlementNumber } from '#workspaces/shared/settlements/settlementLabels.ts'
 import { type CollectionsControls, controlsForCalendarClick, controlsForMonth } from '../collectionsControls.ts'
 import { useCollectionsTexts } from '../collectionsTexts.ts'
 import { MonthTiles } from './MonthTiles.tsx'
@@ -61,7 +61,7 @@ export function ChosenView({ data, source, filtros, controls, change }: Props) {
       columns={columns}
       rows={source.rows}
       rowKey={platformRowKey}
-      nameOf={statementOf}
+      nameOf={settlementNumber}
       sort={controls.sort}
       onSort={(sort) => change({ sort })}
       open={open}

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { PayoutMonthTotals } from '#core/api/collectionRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
@@ -26,7 +26,7 @@ export function MonthTiles({ months, seesTaxes }: { months: PayoutMonthTotals[];
             className="my-1.5"
           />
           <span>
-            {joinFacts(
+            {joinWithDots(
               t('collections.month_count', { n: formatNumber(liquidaciones) }),
               seesTaxes && rate != null && t('collections.month_rate', { rate: formatPercent(rate, 1) }),
             )}

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { PayoutRow } from '#core/api/collectionRecords.ts'
 import { TwoLines } from '#kit/table/TwoLines.tsx'
 import { formatDate } from '#locale/formatDates.ts'
@@ -6,7 +6,7 @@ import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
 import { PlatformLines } from '#workspaces/shared/analytics/tables/cells.tsx'
 import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { BankStatusBadge } from '#workspaces/shared/settlements/BankStatusBadge.tsx'
-import { statementOf } from '#workspaces/shared/settlements/settlementLabels.ts'
+import { settlementNumber } from '#workspaces/shared/settlements/settlementLabels.ts'
 import { type CollectionsTexts, useCollectionsTexts } from '../collectionsTexts.ts'
 
 /** The list widths in pixels from which there is space for another column. Hidden columns are shown in the detail. */
@@ -28,7 +28,7 @@ export function payoutColumns(t: CollectionsTexts, seesBank: boolean): Array<Lis
     header: t('collections.head_bank'),
     shownFrom: MIN_LIST_WIDTHS.columns,
     render: ({ estado_banco, fecha_acreditacion: day, banco_acreditado }) => (
-      <TwoLines secondLine={day && joinFacts(formatDate(day), banco_acreditado)}>
+      <TwoLines secondLine={day && joinWithDots(formatDate(day), banco_acreditado)}>
         <PayoutStatusBadge status={estado_banco} />
       </TwoLines>
     ),
@@ -48,8 +48,8 @@ export function payoutColumns(t: CollectionsTexts, seesBank: boolean): Array<Lis
       shownBelow: MIN_LIST_WIDTHS.columns,
       render: (row) => (
         <div className="wrap-anywhere">
-          {joinFacts(row.plataforma_nombre, statementOf(row))}
-          <div className="text-caption text-muted">{joinFacts(formatDate(row.fecha), storeName(row))}</div>
+          {joinWithDots(row.plataforma_nombre, settlementNumber(row))}
+          <div className="text-caption text-muted">{joinWithDots(formatDate(row.fecha), storeName(row))}</div>
         </div>
       ),
     },
@@ -59,14 +59,18 @@ export function payoutColumns(t: CollectionsTexts, seesBank: boolean): Array<Lis
       firstSort: 'desc',
       shownFrom: MIN_LIST_WIDTHS.columns,
       truncate: 240,
-      render: (row) => <PlatformLines code={row.platform} name={row.plataforma_nombre} secondLine={statementOf(row)} />,
+      render: (row) => (
+        <PlatformLines code={row.platform} name={row.plataforma_nombre} secondLine={settlementNumber(row)} />
+      ),
     },
     {
       key: 'comercio',
       header: t('collections.head_branch_card'),
       shownFrom: MIN_LIST_WIDTHS.store,
       truncate: 280,
-      render: (row) => <TwoLines secondLine={joinFacts(row.tarjeta || MISSING, row.banco)}>{storeName(row)}</TwoLines>,
+      render: (row) => (
+        <TwoLines secondLine={joinWithDots(row.tarjeta || MISSING, row.banco)}>{storeName(row)}</TwoLines>
+      ),
     },
     {
       key: 'bruto',

@@ -1,11 +1,11 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import type { Cents } from '#locale/money.ts'
 import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
 import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
-import { useDrawerOutcome } from '../../shared/page/useDrawerOutcome.tsx'
+import { useDrawerWriteNotice } from '../../shared/page/useDrawerWriteNotice.tsx'
 import { AmountRow } from '../AmountRow.tsx'
 import { isCompleted, type PosSale, paymentMethodLabel } from '../records.ts'
 import { InvoiceAction, SalePill, VoidAction } from './saleControls.tsx'
@@ -16,7 +16,7 @@ type Line = PosSale['items'][number] & { id: string }
 type Props = { sale: PosSale; actions: SaleActions; onClose: () => void }
 
 export function PosSaleDrawer({ sale, actions, onClose }: Props) {
-  const outcome = useDrawerOutcome(actions.writes)
+  const outcome = useDrawerWriteNotice(actions.writes)
   const money = (cents: Cents) => centsToMoney(cents, sale.moneda)
 
   const columns: Columns<Line> = [
@@ -34,7 +34,7 @@ export function PosSaleDrawer({ sale, actions, onClose }: Props) {
       key: 'product',
       header: 'Producto',
       render: ({ nombre, sku, cantidad }) => (
-        <TwoLineCell secondLine={joinFacts(sku, `Cant. ${formatQuantity(cantidad)}`)}>{nombre}</TwoLineCell>
+        <TwoLineCell secondLine={joinWithDots(sku, `Cant. ${formatQuantity(cantidad)}`)}>{nombre}</TwoLineCell>
       ),
     },
     {
@@ -55,7 +55,7 @@ export function PosSaleDrawer({ sale, actions, onClose }: Props) {
       wide
       onOpenChange={onClose}
       title={`Venta #${sale.numero}`}
-      subtitle={joinFacts(sale.clienteNombre, formatDate(sale.fecha))}
+      subtitle={joinWithDots(sale.clienteNombre, formatDate(sale.fecha))}
       badge={<SalePill sale={sale} />}
       amount={money(sale.totalCentavos)}
       outcome={outcome}

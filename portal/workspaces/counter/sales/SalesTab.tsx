@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { matcherFor } from '#base/text.ts'
+import { createSearchMatcher } from '#base/text.ts'
 import { useElementWidth } from '#base/useElementSize.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
@@ -92,7 +92,7 @@ export function SalesTab({ shiftId, actions }: { shiftId?: string; actions: Sale
   const [search, setSearch] = useState('')
   const [openId, setOpenId] = useState<string>()
   const [box, width] = useElementWidth()
-  const finds = matcherFor(search)
+  const finds = createSearchMatcher(search)
   const rows = (sales.data ?? []).filter((sale) => (!state || sale.estado === state) && finds(...searchableTexts(sale)))
   const opened = sales.data?.find(({ id }) => id === openId)
 

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { centsToMoney } from '../../shared/figures.ts'
@@ -30,7 +30,7 @@ export function ConfirmMatchingSale({ charge, sale, onAnswer }: Props) {
     <Warning role="alert">
       <p>
         No sabemos si este cobro quedó registrado. En el turno hay una venta con los mismos datos:{' '}
-        <b className="figures">{joinFacts(`#${sale.numero}`, ...facts)}</b>. ¿Es la de este ticket?
+        <b className="figures">{joinWithDots(`#${sale.numero}`, ...facts)}</b>. ¿Es la de este ticket?
       </p>
       <div ref={keepClearOfAssistant} className="mt-2 flex scroll-mb-28 flex-wrap gap-2">
         <ActionButton type="button" variant="dark" onClick={() => onAnswer(charge, sale, true)}>

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ReceiptIcon } from '#locale/brivokUiIcons.ts'
 import type { Cents } from '#locale/money.ts'
@@ -32,7 +32,7 @@ export function LastSaleCard({ sale, actions, onDone }: Props) {
   return (
     <TitledCard
       title={`Último comprobante: Venta #${sale.numero}`}
-      description={joinFacts(
+      description={joinWithDots(
         sale.clienteNombre,
         `Total ${money(sale.totalCentavos)}`,
         sale.vueltoCentavos > 0 && `Vuelto ${money(sale.vueltoCentavos)}`,

@@ -1,15 +1,15 @@
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { CloseIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
-import { formatTypedCents } from '#locale/formatNumbers.ts'
+import { formatCentsForInput } from '#locale/formatNumbers.ts'
 import type { Cents } from '#locale/money.ts'
 import { PAYMENT_METHODS, type PosPaymentMethod } from '../records.ts'
 import type { PaymentRow } from './ticket.ts'
 
-const OPTIONS = optionsOf(PAYMENT_METHODS)
+const OPTIONS = renderOptions(PAYMENT_METHODS)
 
 type Props = {
   rows: PaymentRow[]
@@ -24,7 +24,7 @@ export function PaymentRows({ rows, restRow, rest, onChange }: Props) {
   const changeRow = (row: PaymentRow, changes: Partial<PaymentRow>) =>
     onChange(rows.map((other) => (other === row ? { ...row, ...changes } : other)))
   // With several rows, each has a remove button, which leaves room only for the amount.
-  const restPlaceholder = rows.length > 1 ? formatTypedCents(rest) : `Exacto (${formatTypedCents(rest)})`
+  const restPlaceholder = rows.length > 1 ? formatCentsForInput(rest) : `Exacto (${formatCentsForInput(rest)})`
   const addRow = () => onChange([...rows, { key: (rows.at(-1)?.key ?? 0) + 1, medio: 'mercadopago', amount: null }])
 
   return (

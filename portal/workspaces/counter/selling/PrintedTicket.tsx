@@ -1,5 +1,5 @@
 import { createPortal } from 'react-dom'
-import { capitalize, joinFacts } from '#base/text.ts'
+import { capitalize, joinWithDots } from '#base/text.ts'
 import { useChosenCompany, useCurrentUser } from '#core/session.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import type { Cents } from '#locale/money.ts'
@@ -19,8 +19,8 @@ export function PrintedTicket({ sale }: { sale: PosSale }) {
         <p className="font-bold">{capitalize(shop)}</p>
         <h2 className="text-heading">Venta #{sale.numero}</h2>
         {!isCompleted(sale) && <p className="font-bold">ANULADA</p>}
-        <p>{joinFacts(formatDate(sale.fecha), sale.actor)}</p>
-        <p>{joinFacts(sale.clienteNombre, sale.clienteDoc)}</p>
+        <p>{joinWithDots(formatDate(sale.fecha), sale.actor)}</p>
+        <p>{joinWithDots(sale.clienteNombre, sale.clienteDoc)}</p>
       </header>
       <div>
         {sale.items?.map((item) => (

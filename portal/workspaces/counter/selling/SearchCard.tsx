@@ -13,11 +13,11 @@ import {
 import { classNames } from '#core/ui/classNames.ts'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
-import { EarlyBarcodes } from '#kit/loading/LoadingPage.tsx'
+import { BarcodesBeforeLoad } from '#kit/loading/LoadingPage.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { useDebouncedSearch } from '../../shared/analytics/data/useControls.ts'
 import { NO_PRODUCTS } from '../../shared/inventory/InventoryFields.tsx'
-import { catalogueQuery } from '../../shared/inventory/queries.ts'
+import { allProductsQuery } from '../../shared/inventory/queries.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
@@ -63,12 +63,12 @@ export const SearchCard = memo(function SearchCard({
   onAdd,
   onDone,
 }: Props) {
-  const catalogue = useQuery(catalogueQuery)
+  const catalogue = useQuery(allProductsQuery)
   const productIndex = useMemo(() => createProductIndex(catalogue.data ?? []), [catalogue.data])
   const [search, setSearch] = useState('')
   const [category, setCategory] = useState('')
   const { rejectedCodes, reject, clearRejected } = useRejectedCodes(lastSaleId)
-  const earlyBarcodes = use(EarlyBarcodes)
+  const earlyBarcodes = use(BarcodesBeforeLoad)
   const [waitingCodes, setWaitingCodes] = useState<string[]>([])
   // The delay is longer than the gap between two keys of a scanner, so that the grid does not show results for half a
   // code.

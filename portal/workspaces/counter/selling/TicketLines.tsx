@@ -1,5 +1,5 @@
 import { memo, useEffect, useRef, useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { MinusIcon, PlusIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
@@ -48,7 +48,7 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
       </div>
       <div className="flex items-center gap-1">
         <span className={`figures min-w-0 flex-1 text-caption ${price ? 'text-muted' : 'font-semibold text-warn'}`}>
-          {joinFacts(!price && 'Sin precio', `${centsToMoney(price, currency)} c/u`)}
+          {joinWithDots(!price && 'Sin precio', `${centsToMoney(price, currency)} c/u`)}
         </span>
         <IconButton label="Restar cantidad" className={BUTTON_CLASS} onClick={() => changeQuantity(cantidad - 1)}>
           <MinusIcon />

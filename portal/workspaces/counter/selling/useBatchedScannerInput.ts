@@ -1,5 +1,5 @@
 import { type RefObject, use, useEffect } from 'react'
-import { EarlyBarcodes } from '#kit/loading/LoadingPage.tsx'
+import { BarcodesBeforeLoad } from '#kit/loading/LoadingPage.tsx'
 
 /** Longer than the gap between two keys of a scanner, but too short to be noticed by a user who types. */
 const BURST_GAP_MS = 25
@@ -10,12 +10,12 @@ const BURST_GAP_MS = 25
  * have to wait. The search box must be mounted together with this hook.
  */
 export function useBatchedScannerInput(searchInput: RefObject<HTMLInputElement | null>) {
-  const early = use(EarlyBarcodes)
+  const early = use(BarcodesBeforeLoad)
   useEffect(() => {
     const field = searchInput.current
     if (!field) return
-    let digits = early.typed
-    early.typed = ''
+    let digits = early.partialCode
+    early.partialCode = ''
 
     const writeDigits = () => {
       clearTimeout(pause)

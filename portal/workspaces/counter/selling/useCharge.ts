@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import { ignoreDoubleClick } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/clicks.ts'
 import type { Store } from '#base/store.ts'
 import { isOutcomeUnknown } from '#core/api/errors.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef } from 'react'
-import { mayTakeFocus } from '#base/mayTakeFocus.ts'
+import { isAutoFocusAllowed } from '#base/isAutoFocusAllowed.ts'
 import { isKeyboardInUse, isTypedOutsideFields } from '#base/typing.ts'
 
 /**
@@ -18,7 +18,7 @@ export function useScannerFocus() {
    * keyboard instead, which would hide the ticket.
    */
   const focusSearchAfterStep = useCallback(() => {
-    if (mayTakeFocus()) focusSearch()
+    if (isAutoFocusAllowed()) focusSearch()
     else if (document.activeElement instanceof HTMLInputElement) document.activeElement.blur()
   }, [focusSearch])
 

@@ -3,14 +3,14 @@ import { createStore, type Store, useStore } from '#base/store.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 import { discardRecovery, findRecoveries, useSaveForRecovery } from '#kit/unsaved/recovery.ts'
-import { areRows } from '../../shared/validateResponse.ts'
+import { isRecordList } from '../../shared/validateResponse.ts'
 import { BLANK_TICKET, type Ticket } from './ticket.ts'
 
 const RECOVERY_ID = 'mostrador:ticket'
 
 function recoverTicket(): Ticket {
   const kept = findRecoveries(RECOVERY_ID)[0]?.record as Ticket | undefined
-  return kept && areRows(kept.lines) && areRows(kept.payments) ? { ...BLANK_TICKET, ...kept } : BLANK_TICKET
+  return kept && isRecordList(kept.lines) && isRecordList(kept.payments) ? { ...BLANK_TICKET, ...kept } : BLANK_TICKET
 }
 
 /**

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import { formatDateTime } from '#locale/formatDates.ts'
 import type { Cents } from '#locale/money.ts'
@@ -14,7 +14,7 @@ export function CashShiftDrawer({ shift, onClose }: { shift: CashShift; onClose:
       open
       wide
       onOpenChange={onClose}
-      title={joinFacts(shift.cajaNombre, shift.depositoNombre)}
+      title={joinWithDots(shift.cajaNombre, shift.depositoNombre)}
       subtitle={`Abierto ${formatDateTime(shift.abiertoAt)} por ${shift.abiertoPor}`}
       badge={<ShiftPill shift={shift} openLabel="Turno abierto" />}
       amount={money(shift.totalVendidoCentavos)}
@@ -29,7 +29,7 @@ export function CashShiftDrawer({ shift, onClose }: { shift: CashShift; onClose:
           <DetailField label="Efectivo contado" value={money(shift.efectivoContadoCentavos)} mono />
           <DetailField label="Diferencia de arqueo" value={renderDifference(shift)} mono />
           {!isShiftOpen(shift) && (
-            <DetailField label="Cierre" value={joinFacts(formatDateTime(shift.cerradoAt), shift.cerradoPor)} />
+            <DetailField label="Cierre" value={joinWithDots(formatDateTime(shift.cerradoAt), shift.cerradoPor)} />
           )}
           {shift.notasCierre && <DetailField label="Notas de cierre" value={shift.notasCierre} full />}
         </DetailFieldGrid>

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { StatTile } from '#kit/page/StatTile.tsx'
@@ -80,7 +80,7 @@ export function OpenShift({ shift, writes, editable }: { shift: CashShift; write
         <StatTile
           label="Efectivo esperado"
           value={expected}
-          detail={joinFacts(cajaNombre, depositoNombre)}
+          detail={joinWithDots(cajaNombre, depositoNombre)}
           tone="violet"
           icon={WalletIcon}
         />
@@ -89,7 +89,7 @@ export function OpenShift({ shift, writes, editable }: { shift: CashShift; write
       <div className="grid @3xl:auto-cols-fr @3xl:grid-flow-col gap-4">
         <TitledCard
           title={`Arqueo en vivo · ${cajaNombre}`}
-          description={joinFacts(
+          description={joinWithDots(
             `Abierto por ${abiertoPor}${depositoNombre ? ` en ${depositoNombre}` : ''}`,
             formatDateTime(shift.abiertoAt),
           )}

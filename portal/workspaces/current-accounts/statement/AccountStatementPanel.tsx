@@ -1,6 +1,6 @@
 import { type RefObject, useImperativeHandle, useRef, useState } from 'react'
 import { useFocusAfterSwitch } from '#base/lostFocus.ts'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { AccountStatement, CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -23,7 +23,7 @@ const COPIED_MS = 1800
 const renderContact = ({ contraparte: { cuit, email, telefono } }: AccountStatement) => (
   <>
     {cuit && <Pill className="figures border bg-surface">CUIT {cuit}</Pill>}
-    <span className="wrap-anywhere font-normal text-compact text-muted">{joinFacts(email, telefono)}</span>
+    <span className="wrap-anywhere font-normal text-compact text-muted">{joinWithDots(email, telefono)}</span>
   </>
 )
 

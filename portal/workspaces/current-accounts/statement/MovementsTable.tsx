@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useElementWidth } from '#base/useElementSize.ts'
 import type { AccountMovement } from '#core/api/currentAccountRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -40,7 +40,7 @@ export const MovementsTable = memo(function MovementsTable({ movements, currency
       header: t('cc.document'),
       truncate: isNarrow ? 420 : undefined,
       render: ({ fecha, comprobante, dias_atraso, detalle }) => (
-        <TwoLines secondLine={isNarrow && joinFacts(isNarrowest && formatDate(fecha), detalle)}>
+        <TwoLines secondLine={isNarrow && joinWithDots(isNarrowest && formatDate(fecha), detalle)}>
           <span className="flex items-center gap-2">
             <span className={isNarrow ? 'whitespace-normal' : undefined}>{comprobante}</span>
             {(dias_atraso ?? 0) > 0 && (

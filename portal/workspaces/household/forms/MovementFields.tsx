@@ -4,7 +4,7 @@ import { Field } from '#kit/fields/Field.tsx'
 import { NumberInput } from '#kit/fields/NumberInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { useDraft } from '#kit/fields/useDraft.ts'
-import { formatTypedCents } from '#locale/formatNumbers.ts'
+import { formatCentsForInput } from '#locale/formatNumbers.ts'
 import { ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
 import { LabelSelect } from '#workspaces/shared/forms/LabelSelect.tsx'
 import { CATEGORIES, CURRENCIES, METHOD_OPTIONS } from '../householdLabels.ts'
@@ -37,7 +37,7 @@ export function MovementFields({ draft }: { draft: ReturnType<typeof useDraft<Mo
           name="amount"
           allowZero
           currency={values.currency}
-          placeholder={formatTypedCents(0)}
+          placeholder={formatCentsForInput(0)}
         />
       </Field>
       <Field label="Fecha">

@@ -4,8 +4,8 @@ import { formatMoney } from '#locale/formatNumbers.ts'
 import type { PlotSize } from '#widgets/charts/ChartFrame.tsx'
 import { ChartTooltip } from '#widgets/charts/ChartTooltip.tsx'
 import { ColumnsPlot } from '#widgets/charts/ColumnsPlot.tsx'
-import { chartColors } from '#widgets/charts/colours.ts'
-import { COLUMN, SPANISH_TICKS } from '#widgets/charts/furniture.ts'
+import { COLUMN_PROPS, SPANISH_TICK_PROPS } from '#widgets/charts/chartDefaults.ts'
+import { chartColors } from '#widgets/charts/colors.ts'
 
 type Props = PlotSize & { months: InstallmentForecastMonth[]; currency: string }
 
@@ -17,10 +17,10 @@ export function ForecastPlot({ months, currency, ...size }: Props) {
       title={`Cuotas por mes en ${currency}`}
       rows={rows}
       categoryAxis={{ interval: 'preserveEnd', minTickGap: 2 }}
-      valueAxis={SPANISH_TICKS}
+      valueAxis={SPANISH_TICK_PROPS}
       tooltip={<ChartTooltip fmt={(sum) => formatMoney(sum, currency)} />}
     >
-      <Bar {...COLUMN} dataKey="total" name="Cuotas" fill={chartColors.accent} maxBarSize={36} />
+      <Bar {...COLUMN_PROPS} dataKey="total" name="Cuotas" fill={chartColors.accent} maxBarSize={36} />
     </ColumnsPlot>
   )
 }

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { PersonalInstallmentPlan as Plan } from '#core/api/personalFinanceRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
@@ -33,7 +33,7 @@ const NARROW_COLUMNS: Columns<Plan> = [
     key: 'title',
     header: 'Compra',
     render: (plan) => (
-      <TwoLineCell secondLine={joinFacts(`Cuota ${formatProgress(plan)}`, plan.cardName)}>
+      <TwoLineCell secondLine={joinWithDots(`Cuota ${formatProgress(plan)}`, plan.cardName)}>
         {renderPurchase(plan)}
       </TwoLineCell>
     ),

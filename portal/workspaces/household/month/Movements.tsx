@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { PersonalMovement } from '#core/api/personalFinanceRecords.ts'
 import { Card } from '#core/ui/Card.tsx'
@@ -22,7 +22,7 @@ const CELL_CLASSES = '[&_td:has(button)]:w-0 [&_tr>*]:px-1.5 [&_tr>:first-child]
 const renderDescription = (movement: PersonalMovement) => (
   <TwoLineCell
     secondLine={
-      movement.installmentsTotal > 1 && joinFacts(`Cuota ${formatInstalmentNumber(movement)}`, movement.cardName)
+      movement.installmentsTotal > 1 && joinWithDots(`Cuota ${formatInstalmentNumber(movement)}`, movement.cardName)
     }
   >
     <span className="wrap-anywhere font-medium">{movement.title}</span>
@@ -48,7 +48,7 @@ const NARROW_COLUMNS: Columns<PersonalMovement> = [
     key: 'title',
     header: 'Descripción',
     render: (row) => (
-      <TwoLineCell secondLine={joinFacts(row.category, METHODS[row.paymentMethod])}>
+      <TwoLineCell secondLine={joinWithDots(row.category, METHODS[row.paymentMethod])}>
         {renderDescription(row)}
       </TwoLineCell>
     ),
@@ -70,7 +70,7 @@ const deleteColumn = (writes: Writes, displayedData: ViewProps['data']): DataTab
     <DeleteButton
       writes={writes}
       label="Eliminar movimiento"
-      recordName={joinFacts(title, formatAmount(monthImpactCents, currency))}
+      recordName={joinWithDots(title, formatAmount(monthImpactCents, currency))}
       confirmationMessage={
         installmentsTotal > 1
           ? `Se elimina la compra entera: sus ${installmentsTotal} cuotas, también las de otros meses.`

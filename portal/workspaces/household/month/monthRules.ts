@@ -1,5 +1,5 @@
 import type { PersonalCategoryBudget, PersonalMovement } from '#core/api/personalFinanceRecords.ts'
-import { type CsvFile, fixedCell } from '#workspaces/shared/analytics/record/exports.ts'
+import { type CsvFile, formatDecimalCell } from '#workspaces/shared/analytics/record/exports.ts'
 import { METHODS } from '../householdLabels.ts'
 
 export const MOVEMENT_FILTERS: Array<{
@@ -35,7 +35,7 @@ export const exportMovementsCsv = (movements: PersonalMovement[], month: string,
       METHODS[movement.paymentMethod] ?? movement.paymentMethod,
       formatInstalmentNumber(movement),
       movement.currency,
-      fixedCell(movement.monthImpactCents / 100),
+      formatDecimalCell(movement.monthImpactCents / 100),
     ]),
   ],
 })

@@ -1,10 +1,10 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { InvestedCurrency, InvestmentsWorkspaceData } from '#core/api/investmentRecords.ts'
 import { BuildingLibraryIcon, ClockIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate, formatDateOrEmpty } from '#locale/formatDates.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
-import { resultStyle, signedPercent } from '#workspaces/shared/analytics/figures/changes.ts'
+import { formatSignedPercent, resultStyle } from '#workspaces/shared/analytics/figures/changes.ts'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import type { InvestmentControls } from './investmentControls.ts'
 import { formatPortfolioShare, useInvestmentTexts } from './investmentLabels.ts'
@@ -29,7 +29,7 @@ export function InvestmentFigures({ data: { monedas, moneda_activa, por_banco },
         icon={WalletIcon}
         tone="accent"
         value={formatMoney(summary.cartera_vigente, currency)}
-        hint={joinFacts(
+        hint={joinWithDots(
           t('invest.active_count', { n: formatNumber(summary.vigentes_n ?? 0) }),
           formatDateOrEmpty(summary.ultima_fecha),
         )}
@@ -49,7 +49,7 @@ export function InvestmentFigures({ data: { monedas, moneda_activa, por_banco },
         value={`${tone === 'ok' ? '+' : ''}${formatMoney(changeAmount, currency)}`}
         hint={
           from && to
-            ? joinFacts(signedPercent(summary.variacion_pct, 1), `${formatDate(from)} → ${formatDate(to)}`)
+            ? joinWithDots(formatSignedPercent(summary.variacion_pct, 1), `${formatDate(from)} → ${formatDate(to)}`)
             : t('invest.no_series')
         }
         onClick={() => change({ tab: 'evolucion' })}

@@ -2,7 +2,7 @@ import type { InvestmentPosition } from '#core/api/investmentRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { formatDateOrEmpty } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import { signedPercent } from '#workspaces/shared/analytics/figures/changes.ts'
+import { formatSignedPercent } from '#workspaces/shared/analytics/figures/changes.ts'
 import { RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
 import { positionAsText } from './investmentExports.ts'
@@ -16,7 +16,7 @@ function labeledFields(position: InvestmentPosition, t: InvestmentTexts) {
     [t('an.currency'), position.moneda],
     [t('invest.units'), cuotapartes != null && formatUnits(cuotapartes, 6)],
     [t('invest.price'), price != null && formatUnits(price, 6)],
-    [t('invest.return'), rendimiento != null && signedPercent(rendimiento, 2)],
+    [t('invest.return'), rendimiento != null && formatSignedPercent(rendimiento, 2)],
     ['TNA', tna != null && `${formatNumber(tna, 2)}%`],
     [t('invest.start'), formatDateOrEmpty(position.constitucion)],
     [t('invest.maturity'), formatDateOrEmpty(position.vencimiento)],

@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { createStore, useStore } from '#base/store.ts'
 import { SectionFilterContext } from '#kit/sections/SectionFilterContext.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { WidgetCard } from '#widgets/WidgetCard.tsx'
 import { sampleWidget } from '#widgets/widgets.fixture.ts'
@@ -49,7 +49,9 @@ test("the chosen bank overrides the section's platform, and is kept when other f
 })
 
 test('if another currency fails to load, no figures of the previous one are shown, and the user can switch back', async () => {
-  fakeServer({ [LIST]: ({ query }) => (query.get('moneda') === 'USD' ? failing(500, 'Sin dólares.')() : AT_THE_BANKS) })
+  fakeServer({
+    [LIST]: ({ query }) => (query.get('moneda') === 'USD' ? errorResponse(500, 'Sin dólares.')() : AT_THE_BANKS),
+  })
   await renderScreen(<InvestmentsWorkspace d={AT_THE_BANKS} />)
   await button(/^USD 70,00$/).click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('Sin dólares.')
@@ -90,7 +92,7 @@ test('if a widget fails after its period was hidden, the error stays until the u
   fakeServer({
     [LIST]: AT_THE_BANKS,
     'GET /api/widgets/w1/data': ({ query }) =>
-      works || query.has('periodo') ? { cartera_inversiones: AT_THE_BANKS } : failing(500, 'Sin bancos.')(),
+      works || query.has('periodo') ? { cartera_inversiones: AT_THE_BANKS } : errorResponse(500, 'Sin bancos.')(),
   })
   const w = sampleWidget('cartera_inversiones', 'Fondos', {})
   const flags: boolean[] = []

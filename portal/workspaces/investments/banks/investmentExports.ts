@@ -2,14 +2,14 @@
 import type { InvestmentPosition, InvestmentsWorkspaceData, Valuation } from '#core/api/investmentRecords.ts'
 import { formatDateOrEmpty } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
-import { signedPercent } from '#workspaces/shared/analytics/figures/changes.ts'
-import { type CsvFile, fixedCell, recordFileName } from '#workspaces/shared/analytics/record/exports.ts'
+import { formatSignedPercent } from '#workspaces/shared/analytics/figures/changes.ts'
+import { type CsvFile, formatDecimalCell, recordFileName } from '#workspaces/shared/analytics/record/exports.ts'
 import { formatUnits, type InvestmentTexts } from './investmentLabels.ts'
 
 const VALUATION_HEADS = ['Moneda', 'Cuotapartes', 'Valor_Cuotaparte', 'Valor', 'Rendimiento', 'TNA']
 
 const valuationCells = ({ moneda, cuotapartes, valor_cuotaparte, valor, rendimiento, tna }: Valuation) =>
-  [moneda, cuotapartes, valor_cuotaparte, fixedCell(valor), rendimiento, tna] as const
+  [moneda, cuotapartes, valor_cuotaparte, formatDecimalCell(valor), rendimiento, tna] as const
 
 const stateLabel = ({ vigente }: InvestmentPosition) => (vigente ? 'Vigente' : 'Vencido')
 
@@ -46,7 +46,7 @@ export function positionAsText(position: InvestmentPosition, currency: string, t
     [t('invest.units'), cuotapartes != null && formatUnits(cuotapartes, 6)],
     [t('invest.copy_price'), price != null && formatUnits(price, 6)],
     ['TNA', tna != null && `${tna.toFixed(2)}%`],
-    [t('invest.copy_return'), rendimiento != null && signedPercent(rendimiento, 2)],
+    [t('invest.copy_return'), rendimiento != null && formatSignedPercent(rendimiento, 2)],
     [t('invest.copy_start'), formatDateOrEmpty(position.constitucion)],
     [t('invest.maturity'), formatDateOrEmpty(position.vencimiento)],
     [t('invest.copy_account'), position.cuenta],

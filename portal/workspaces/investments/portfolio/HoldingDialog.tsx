@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { PortfolioPosition } from '#core/api/portfolioRecords.ts'
 import { Dialog } from '#kit/dialogs/Dialog.tsx'
 import { CollectionsIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
@@ -10,7 +10,7 @@ export function HoldingDialog({ holding, onClose }: { holding: PortfolioPosition
   return (
     <Dialog
       title={holding.nombre}
-      subtitle={joinFacts(holding.cuenta, holding.clase)}
+      subtitle={joinWithDots(holding.cuenta, holding.clase)}
       closeLabel="Cerrar detalle"
       onClose={onClose}
       bodyClassName="grid grid-cols-1 gap-2.5"
@@ -26,7 +26,7 @@ export function HoldingDialog({ holding, onClose }: { holding: PortfolioPosition
         <PortfolioTile label="Costo informado" icon={CollectionsIcon} cents={holding.costo} currency={currency} />
       </div>
       <ResultTile label="Diferencia con el costo informado" cents={holding.resultado} currency={currency} />
-      <p className="text-muted text-note">{joinFacts(holding.origen, formatDate(holding.fecha))}</p>
+      <p className="text-muted text-note">{joinWithDots(holding.origen, formatDate(holding.fecha))}</p>
     </Dialog>
   )
 }

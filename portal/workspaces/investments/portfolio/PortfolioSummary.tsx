@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { PortfolioGroup, PortfolioPosition } from '#core/api/portfolioRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { ChartBarIcon, ChartLineIcon, CollectionsIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
@@ -45,7 +45,7 @@ export function PortfolioSummary({ group, onOpen }: Props) {
           {days.length ? (
             <SeriesChart
               kind="linea"
-              keepSigns
+              negativeIsLoss
               xs={days.map(({ fecha }) => fecha)}
               series={[
                 { nombre: 'Inversiones', valores: days.map(({ invertido }) => centsToUnits(invertido)) },
@@ -59,9 +59,9 @@ export function PortfolioSummary({ group, onOpen }: Props) {
         </PortfolioPanel>
         <PortfolioPanel icon={ChartBarIcon} title="Distribución por inversión">
           <BarList
-            keepSigns
+            negativeIsLoss
             points={holdings.map(({ nombre, cuenta, valor }) => ({
-              clave: joinFacts(nombre, cuenta),
+              clave: joinWithDots(nombre, cuenta),
               valor: centsToUnits(valor),
             }))}
             fmt={money}

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { failing, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { errorResponse, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { button, openInvoicing, shows } from '../screen.fixture.tsx'
 import { ArcaVoucherList } from './ArcaVoucherList.tsx'
 
@@ -12,7 +12,7 @@ const BARE = { ...VOUCHER, tipo: 99, comprobante: '1-8', contraparte: null, docu
 const open = () =>
   openInvoicing(<ArcaVoucherList />, {
     'GET /arca/vouchers': ({ query }: RecordedRequest) => {
-      if (query.get('q')) return failing(500, 'ARCA no respondió.')()
+      if (query.get('q')) return errorResponse(500, 'ARCA no respondió.')()
       // The second page repeats the last row of the first page, as happens if a new voucher arrives between the two
       // requests.
       return { filas: query.get('page') === '1' ? FIRST_PAGE : [FIRST_PAGE.at(-1), BARE], total: 31, pagina: 1 }

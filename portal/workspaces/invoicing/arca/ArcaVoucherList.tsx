@@ -1,5 +1,5 @@
 import { useDeferredValue, useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { ARCA_PAGE_SIZE, arcaVoucherKey } from '#core/api/invoicing/billingList.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -26,7 +26,7 @@ const NOTHING_YET =
   'Todavía no trajimos comprobantes de ARCA. Conectá ARCA con tu CUIT y clave fiscal desde Conexiones y los traemos solos.'
 
 const formatPageSummary = ({ total, traidoHasta }: ArcaVoucherPage) =>
-  joinFacts(
+  joinWithDots(
     pluralize(total, 'comprobante', 'comprobantes'),
     traidoHasta && `actualizado hasta el ${formatArcaDate(traidoHasta)}`,
     'Hacé clic en una fila para ver el detalle.',
@@ -46,7 +46,7 @@ export function ArcaVoucherList() {
       sentido,
       q,
     }),
-    read: ({ filas, total }) => ({ rows: filas, total, pages: Math.ceil(total / ARCA_PAGE_SIZE) }),
+    parsePage: ({ filas, total }) => ({ rows: filas, total, pages: Math.ceil(total / ARCA_PAGE_SIZE) }),
     keyOf: arcaVoucherKey,
   })
   const { data, rows } = list

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import { SETUP } from '../samples.fixture.ts'
 import { button, choose, clickInDialog, field, openInvoicing, type Responses, shows } from '../screen.fixture.tsx'
 import { ConnectedSystems } from './ConnectedSystems.tsx'
@@ -104,7 +104,7 @@ test('saving a new name does not reactivate a system that a colleague has just p
 })
 
 test('without the permission to issue, an automatic system can be paused but not authorized again', async () => {
-  const { posted } = await open({ 'POST /api-connections': failing(500, 'Se cortó.') }, { canEmit: false })
+  const { posted } = await open({ 'POST /api-connections': errorResponse(500, 'Se cortó.') }, { canEmit: false })
   await button('Configurar').click()
   await expect.element(button('Guardar conexión')).toBeDisabled()
   await field('Recibir documentos de este sistema').click()
@@ -140,8 +140,8 @@ test('authorizing a recipient names the chosen customer, and the next customer s
     'GET /customers': { items },
     'GET /customers/c1/recipient': () => Response.json(null),
     'GET /customers/c2/recipient': { to: 'pagos@b.example', cc: ['x@b.example', 'y@b.example'] },
-    'GET /customers/c3/recipient': failing(500, 'No se pudo leer.'),
-    'PUT /customers/c1/recipient': failing(400),
+    'GET /customers/c3/recipient': errorResponse(500, 'No se pudo leer.'),
+    'PUT /customers/c1/recipient': errorResponse(400),
   })
   const address = field('Correo para los comprobantes')
   await choose('Elegir cliente', 'Ana')

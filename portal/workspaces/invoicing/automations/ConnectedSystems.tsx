@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
-import { mergeWithNewest, rowFetcher } from '#core/api/concurrentChanges.ts'
+import { createRowFetcher, mergeWithNewest } from '#core/api/concurrentChanges.ts'
 import type { ApiConnection, ApiConnectionAccess, ConnectionTerms } from '#core/api/invoicing/connectionRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
@@ -72,7 +72,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
       const newest = await mergeWithNewest(
         edited,
         { ...edited, ...typed },
-        rowFetcher(edited.id, invoicingApi.apiConnections),
+        createRowFetcher(edited.id, invoicingApi.apiConnections),
       )
       const { id, name, issuerId, voucherType, active, autoEmit } = newest
       const terms = { id, name, issuerId, voucherType, active: Boolean(active), autoEmit: Boolean(autoEmit) }

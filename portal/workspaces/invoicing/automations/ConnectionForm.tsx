@@ -4,12 +4,12 @@ import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts
 import { Button } from '#core/ui/Button.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
-import { usualVoucherType } from '../invoice/vouchers.ts'
+import { voucherTypeForIssuer } from '../invoice/vouchers.ts'
 import { ButtonRow, Form } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
 import { namedOptions } from '../parts/namedOptions.tsx'
@@ -17,7 +17,7 @@ import { PaddedCard } from '../parts/PaddedCard.tsx'
 
 export const termsForIssuer = ({ id, taxCondition }: Issuer) => ({
   issuerId: id,
-  voucherType: usualVoucherType(taxCondition),
+  voucherType: voucherTypeForIssuer(taxCondition),
 })
 
 function describeIssuingObstacle({ canEmit, issuers }: InvoicingSetup, issuerId: string) {
@@ -79,7 +79,9 @@ export function ConnectionForm({ initial, setup, disabled, leaveFormRef, onSave,
           </Field>
           <Field label="Comprobante">
             <Select value={voucherType} onChange={({ target }) => change({ voucherType: Number(target.value) })}>
-              {optionsOf(setup.types.filter(({ kind }) => kind === 'invoice').map((type) => [type.code, type.name]))}
+              {renderOptions(
+                setup.types.filter(({ kind }) => kind === 'invoice').map((type) => [type.code, type.name]),
+              )}
             </Select>
           </Field>
           <Field label="Al recibir una venta" hint={obstacle}>

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { type RefObject, useImperativeHandle, useRef, useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -46,7 +46,10 @@ function CustomerRecipientForm({ customer, setup, leaveFormRef }: Props) {
         required
         hint={
           authorized &&
-          joinFacts(`Correo autorizado: ${authorized.to}`, authorized.cc?.[0] && `Copias: ${authorized.cc.join(', ')}`)
+          joinWithDots(
+            `Correo autorizado: ${authorized.to}`,
+            authorized.cc?.[0] && `Copias: ${authorized.cc.join(', ')}`,
+          )
         }
       >
         <TextInput type="email" disabled={!recipient.isSuccess} {...draft.field('to')} />

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -49,7 +49,7 @@ export function BaseInvoice({ base, parties, canBeBase, fetchAction, disabled, t
           </p>
           <p className="text-muted text-note">
             {base
-              ? joinFacts(formatDate(base.date), formatInvoiceTotal(base))
+              ? joinWithDots(formatDate(base.date), formatInvoiceTotal(base))
               : 'Elegí un comprobante con conceptos e importes revisados.'}
           </p>
         </div>

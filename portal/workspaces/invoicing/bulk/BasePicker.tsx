@@ -1,6 +1,6 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { useDeferredValue, useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
@@ -68,7 +68,7 @@ export function BasePicker({ parties, canBeBase, disabled, onPick }: Props) {
                     disabled={disabled}
                     onClick={() => onPick(invoice.id)}
                   >
-                    {joinFacts(invoice.customer?.name, formatDate(invoice.date))}
+                    {joinWithDots(invoice.customer?.name, formatDate(invoice.date))}
                   </RecordListItem>
                 ))}
               </RecordList>

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { ImportItem, ImportRowDetail } from '#core/api/invoicing/batchRecords.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 
@@ -9,7 +9,7 @@ type Props = Pick<ImportRowDetail, 'items' | 'taxes' | 'currency'> & {
 
 function describeItem({ quantity, priceIncludesVat, vatBp, discountBp }: ImportItem, unknownVat: string) {
   const rate = vatBp == null ? unknownVat : `IVA ${vatBp / 100}%`
-  return joinFacts(
+  return joinWithDots(
     `Cantidad: ${quantity || 'Por revisar'}`,
     priceIncludesVat ? 'IVA incluido' : rate,
     discountBp && `Descuento ${discountBp / 100}%`,

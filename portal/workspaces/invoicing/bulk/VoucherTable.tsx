@@ -1,5 +1,5 @@
 import type { Key, ReactNode } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useElementWidth } from '#base/useElementSize.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import type { DataTableColumn } from '#kit/table/columns.ts'
@@ -44,7 +44,9 @@ export function VoucherTable<Row extends { error?: string | null }>(props: Props
   const renderCombinedCell = (row: Row) => (
     <div className="grid gap-1 py-1">
       <div>{renderCustomer(row)}</div>
-      <p className="text-caption text-muted">{joinFacts(...Object.values(middleColumns).map((fact) => fact(row)))}</p>
+      <p className="text-caption text-muted">
+        {joinWithDots(...Object.values(middleColumns).map((fact) => fact(row)))}
+      </p>
       {renderSituationCell(row)}
     </div>
   )

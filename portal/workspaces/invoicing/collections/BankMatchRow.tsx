@@ -1,5 +1,5 @@
 import { useFocusAfterBusy } from '#base/lostFocus.ts'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { BankMatch } from '#core/api/invoicing/listRecords.ts'
@@ -79,7 +79,7 @@ export function BankMatchRow({ match, canEdit, cardRunner }: Props) {
     <li className="flex flex-wrap items-center justify-between gap-x-4 gap-y-2 px-3.5 py-2.5">
       <div className="min-w-0 grow basis-96">
         <div className="flex flex-wrap items-center gap-x-2 gap-y-0.5">
-          <span className="font-semibold">{joinFacts(voucher, match.customerName)}</span>
+          <span className="font-semibold">{joinWithDots(voucher, match.customerName)}</span>
           {match.confidence === 'exact' ? (
             <Pill tone="ok">Coincidencia exacta</Pill>
           ) : (
@@ -88,7 +88,7 @@ export function BankMatchRow({ match, canEdit, cardRunner }: Props) {
           <span className="text-muted text-note">{match.reason}</span>
         </div>
         <p title={match.description} className="max-sm:wrap-anywhere text-muted text-note sm:truncate">
-          {joinFacts(match.platformLabel, formatDate(match.movementDate), match.description)}
+          {joinWithDots(match.platformLabel, formatDate(match.movementDate), match.description)}
         </p>
       </div>
       <div className="figures whitespace-nowrap sm:text-right">

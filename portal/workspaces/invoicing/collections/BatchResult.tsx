@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { CollectionBatchResult } from '#core/api/invoicing/collectionRecords.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 
@@ -26,7 +26,7 @@ export function BatchResult({ applied, duplicates, failed, totalsByCurrency, lin
       <p className="font-semibold">
         Imputados: {applied} · Duplicados omitidos: {duplicates} · Con error: {failed.length}
       </p>
-      {totals.length > 0 && <p>{`Total aplicado: ${joinFacts(...totals)}`}</p>}
+      {totals.length > 0 && <p>{`Total aplicado: ${joinWithDots(...totals)}`}</p>}
       <RowErrors
         errors={failed.map(
           ({ index, reference, error }) => `Fila ${lines[index]} (${reference || 'sin ref'}): ${error}`,

@@ -1,5 +1,5 @@
 import { useNavigate } from 'react-router'
-import { digitsOf, endSentence } from '#base/text.ts'
+import { addFullStop, digitsOf } from '#base/text.ts'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import type { Debtor } from '#core/api/invoicing/collectionRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -20,7 +20,7 @@ async function findCustomerSheetUrl({ documentNumber, customerName }: Debtor) {
   const digits = digitsOf(documentNumber)
   const found = digits ? await invoicingApi.customers({ q: documentNumber, active: 'all' }) : undefined
   const customer = found?.items.find((candidate) => digitsOf(candidate.documentNumber) === digits)
-  if (!customer) throw new Error(endSentence(`No encontramos la ficha de ${customerName}`))
+  if (!customer) throw new Error(addFullStop(`No encontramos la ficha de ${customerName}`))
   return path`/facturacion?tab=customers&customer=${customer.id}`
 }
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { BankMatch } from '#core/api/invoicing/listRecords.ts'
 import { chooseCompany } from '#tests/support/chooseCompany.ts'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import { OVERVIEW, SETUP } from '../samples.fixture.ts'
 import { button, field, openInvoicing, type Responses, shows } from '../screen.fixture.tsx'
 import { OverviewTab } from './OverviewTab.tsx'
@@ -52,7 +52,7 @@ test('the detected bank payments are shown above the aging', async () => {
 })
 
 test('if the bank matches or the aging cannot be fetched, an error is shown', async () => {
-  await open({ 'GET /aging': {}, 'GET /collections/bank-matches': failing(500, 'Se cortó.') })
+  await open({ 'GET /aging': {}, 'GET /collections/bank-matches': errorResponse(500, 'Se cortó.') })
   await shows(/No pudimos cargar la antigüedad de deuda/)
   await shows(/No pudimos leer los cobros detectados\. Se cortó\./)
   expect(page.getByText(/Cuando entren transferencias/).query()).toBeNull()
@@ -85,7 +85,7 @@ test('the error of a confirmation is shown in the card, even if its row has disa
   const pending = [MATCH]
   const { posted } = await open({
     'GET /collections/bank-matches': () => ({ pending, recentApplied: [] }),
-    'POST /collections/bank-matches/m1/confirm': () => pending.pop() && failing(500)(),
+    'POST /collections/bank-matches/m1/confirm': () => pending.pop() && errorResponse(500)(),
   })
   await button('Con retención').click()
   await shows(/Cuando entren transferencias/)

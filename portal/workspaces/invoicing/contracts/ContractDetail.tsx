@@ -1,6 +1,6 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { type ReactNode, useState } from 'react'
-import { capitalize, joinFacts } from '#base/text.ts'
+import { capitalize, joinWithDots } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { RecurringContract } from '#core/api/invoicing/recurringRecords.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -19,14 +19,18 @@ import { CONTRACT_DOCUMENT_LABELS, formatContractPeriod } from './contractLabels
 function ContractTermsCard({ contract, children }: { contract: RecurringContract; children: ReactNode }) {
   const { name, customer, reference, state, frequency, autoEmit, nextDate, issuer, mode, notes } = contract
   return (
-    <TitledCard title={name} description={joinFacts(customer, reference)} action={<ContractStatePill state={state} />}>
+    <TitledCard
+      title={name}
+      description={joinWithDots(customer, reference)}
+      action={<ContractStatePill state={state} />}
+    >
       <div className="wrap-anywhere grid grid-cols-1 gap-4 px-4.5 pt-2 pb-4.5">
         <div className="grid @lg:grid-cols-2 items-center gap-x-6 gap-y-3">
           <div>
             <p className="text-caption text-muted">Importe por período</p>
             <p className="figures text-figure">{formatAmount(contract.totalCents, contract.currency)}</p>
             <p className="text-muted text-note">
-              {joinFacts(CONTRACT_FREQUENCIES[frequency], autoEmit ? 'Emisión autorizada' : 'Prepara borradores')}
+              {joinWithDots(CONTRACT_FREQUENCIES[frequency], autoEmit ? 'Emisión autorizada' : 'Prepara borradores')}
             </p>
           </div>
           <div className="grid gap-1 text-compact text-muted">
@@ -34,7 +38,7 @@ function ContractTermsCard({ contract, children }: { contract: RecurringContract
             <p className="font-semibold text-ink">
               {state === 'active' ? 'Próxima factura' : 'Fecha prevista'}: {formatDate(nextDate)}
             </p>
-            <p>{joinFacts(issuer, capitalize(issuerModeLabel(mode)))}</p>
+            <p>{joinWithDots(issuer, capitalize(issuerModeLabel(mode)))}</p>
           </div>
         </div>
         <ApprovedConcepts invoice={contract.template} />
@@ -52,7 +56,7 @@ const ContractHistory = ({ history }: Pick<RecurringContract, 'history'>) => (
       {[...history.entries()].map(([index, { action, actor, at }]) => (
         <li key={index}>
           {action}
-          <p className="text-caption text-muted">{joinFacts(actor, formatDateTime(at))}</p>
+          <p className="text-caption text-muted">{joinWithDots(actor, formatDateTime(at))}</p>
         </li>
       ))}
     </ol>
@@ -85,7 +89,7 @@ export function ContractDetail({ id, onInvoice, renderActions }: Props) {
                         end={formatAmount(totalCents, currency)}
                         onClick={() => onInvoice(invoiceId)}
                       >
-                        {joinFacts(formatDate(date), CONTRACT_DOCUMENT_LABELS[state])}
+                        {joinWithDots(formatDate(date), CONTRACT_DOCUMENT_LABELS[state])}
                       </RecordListItem>
                     ))}
                   </RecordList>

@@ -8,7 +8,7 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextArea } from '#kit/fields/TextInput.tsx'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
@@ -102,7 +102,7 @@ export function ContractForm({ initial, setup, customerId, busy, onCancel, onSav
             <NameField label="Nombre del abono" {...field('name')} />
             <NameField label="Referencia del contrato" {...field('reference')} />
             <Field label="Frecuencia">
-              <Select {...choice('frequency')}>{optionsOf(CONTRACT_FREQUENCIES)}</Select>
+              <Select {...choice('frequency')}>{renderOptions(CONTRACT_FREQUENCIES)}</Select>
             </Field>
             <Field label="Próxima factura" required>
               <DateInput {...choice('nextDate')} />

@@ -1,5 +1,5 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
@@ -48,7 +48,7 @@ export function ContractList({ contracts, chosenId, page, onChoose, onPage }: Pr
                   end={<ContractStatePill state={state} />}
                   secondLine={
                     <>
-                      <span>{joinFacts(customer, reference)}</span>
+                      <span>{joinWithDots(customer, reference)}</span>
                       <span>
                         <span className="figures font-semibold text-ink">{formatAmount(totalCents, currency)}</span> ·{' '}
                         {CONTRACT_FREQUENCIES[frequency]}

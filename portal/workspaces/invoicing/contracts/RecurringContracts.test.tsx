@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { ContractSave, RecurringContract } from '#core/api/invoicing/recurringRecords.ts'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import { FINAL_CONSUMER } from '../invoice/customers.ts'
 import { ITEM, ownRow, SETUP } from '../samples.fixture.ts'
 import { button, choose, clickInDialog, field, openInvoicing, type Responses, shows } from '../screen.fixture.tsx'
@@ -48,7 +48,7 @@ test('a retry keeps the request key, and any change of the form creates a new on
   const { posted } = await open({
     'GET /invoices': { items: [BASE], pages: 1 },
     'GET /invoices/base': { ...BASE, version: 8 },
-    'POST /contracts': failing(500, 'Sin lugar.'),
+    'POST /contracts': errorResponse(500, 'Sin lugar.'),
   })
   await button('Nuevo abono').click()
   await expect.element(button('Revisar y guardar')).toBeDisabled()
@@ -160,7 +160,8 @@ test('if a colleague has saved the contract first, the edit can be saved on top 
   let stored = CONTRACT
   const { posted } = await open({
     'GET /contracts/c': () => stored,
-    'POST /contracts': ({ body }) => ((body as ContractSave).revision === 4 ? CONTRACT : failing(409, 'Cambió.')()),
+    'POST /contracts': ({ body }) =>
+      (body as ContractSave).revision === 4 ? CONTRACT : errorResponse(409, 'Cambió.')(),
   })
   await button('Editar contrato').click()
   await field('Notas del contrato').fill('Entregar de mañana')

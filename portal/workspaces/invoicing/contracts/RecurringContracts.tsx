@@ -1,6 +1,6 @@
 import { useDeferredValue, useState } from 'react'
 import { useFocusAfterSwitch } from '#base/lostFocus.ts'
-import { endSentence } from '#base/text.ts'
+import { addFullStop } from '#base/text.ts'
 import { errorMessage, isOutage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { ContractSave, RecurringContract } from '#core/api/invoicing/recurringRecords.ts'
@@ -67,7 +67,7 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
     const newest = id && !isOutage(saveError) && (await invoicingApi.contract(id, 1).catch(() => undefined))
     if (!newest || newest.revision === revision) throw saveError
     setForm({ initial: newest })
-    throw new Error(`${endSentence(errorMessage(saveError))} ${REFETCHED_MESSAGE}`)
+    throw new Error(`${addFullStop(errorMessage(saveError))} ${REFETCHED_MESSAGE}`)
   }
   async function save(contract: ContractSave) {
     const saveAndSelect = async () =>

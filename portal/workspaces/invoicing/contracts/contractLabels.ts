@@ -1,4 +1,4 @@
-import { endSentence } from '#base/text.ts'
+import { addFullStop } from '#base/text.ts'
 import type { Invoice, InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
 import type {
   ContractAction,
@@ -48,7 +48,7 @@ export function contractActionDialog(action: ContractAction, contract: Recurring
   const { autoEmit, nextDate, totalCents, currency, customer, mode } = contract
   const message =
     action === 'resume'
-      ? `${endSentence(`Volvemos a ${autoEmit ? 'emitir' : 'preparar borradores'} desde ${formatDate(nextDate)}, por ${formatAmount(totalCents, currency)} cada período, para ${customer}`)} El emisor está en ${issuerModeLabel(mode)}.${nextDate < businessToday() ? ` ${PAST_DATES_NOTE}` : ''}`
+      ? `${addFullStop(`Volvemos a ${autoEmit ? 'emitir' : 'preparar borradores'} desde ${formatDate(nextDate)}, por ${formatAmount(totalCents, currency)} cada período, para ${customer}`)} El emisor está en ${issuerModeLabel(mode)}.${nextDate < businessToday() ? ` ${PAST_DATES_NOTE}` : ''}`
       : 'Se detienen las próximas facturas del abono. Los comprobantes ya preparados o enviados a emitir se conservan.'
   return { title: ACTION_TITLES[action], confirm: ACTION_TITLES[action], message, danger: action === 'cancel' }
 }

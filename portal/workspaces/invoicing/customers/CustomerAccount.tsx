@@ -4,7 +4,7 @@ import type { Customer } from '#core/api/invoicing/setupRecords.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
-import { useWidgetAddress } from '#kit/sections/useWidgetAddress.ts'
+import { useWidgetUrl } from '#kit/sections/useWidgetUrl.ts'
 import { ArrowUpRightIcon } from '#locale/brivokUiIcons.ts'
 import { accountLinkState } from '../../shared/accountLink.ts'
 import { collectedPercent } from '../invoice/amounts.ts'
@@ -36,7 +36,7 @@ function CustomerBalanceBlock({ balance }: { balance: CustomerBalance }) {
 
 /** A link to the customer's current account, which lists all movements. */
 function MovementsLink({ customer: { id, name }, currency }: { customer: Customer; currency: string }) {
-  const accounts = useWidgetAddress('cuentas_corrientes')
+  const accounts = useWidgetUrl('cuentas_corrientes')
   if (!accounts) return null
   return (
     <Link to={accounts} state={accountLinkState({ id, name, currency })} className={buttonVariants()}>

@@ -5,7 +5,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { CopyButton } from '#kit/actions/CopyButton.tsx'
 import { StatTile } from '#kit/page/StatTile.tsx'
 import type { Cents } from '#locale/money.ts'
-import { documentText, UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPicker.tsx'
+import { customerDocumentText, UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPicker.tsx'
 import { vatConditionName } from '../invoice/customers.ts'
 import { FLAT_TILE } from '../parts/LabeledAmount.tsx'
 import { formatBalance } from './customerSheet.ts'
@@ -55,7 +55,7 @@ export function CustomerHeader({ sheet, typed: { customer, profile }, children }
               {saved ? (
                 <>
                   <ContactDetail
-                    text={documentText(customer)}
+                    text={customerDocumentText(customer)}
                     copyLabel={customer.documentType === UNIDENTIFIED_DOCUMENT ? undefined : 'Copiar documento'}
                   />
                   <ContactDetail text={customer.email} copyLabel="Copiar correo" />

@@ -1,5 +1,5 @@
 import type { UseQueryResult } from '@tanstack/react-query'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { ListPage } from '#core/api/invoicing/listRecords.ts'
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -7,7 +7,7 @@ import { Pager } from '#kit/lists/Pager.tsx'
 import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import { documentText } from '../../shared/CustomerPicker.tsx'
+import { customerDocumentText } from '../../shared/CustomerPicker.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { vatConditionName } from '../invoice/customers.ts'
 import { PickList } from '../parts/PickList.tsx'
@@ -21,7 +21,7 @@ const CustomerRow = ({ customer }: { customer: Customer }) => (
         {customer.name} {!customer.active && <Pill>Inactivo</Pill>}
       </span>
       <span className="text-caption text-muted">
-        {joinFacts(documentText(customer), vatConditionName(customer.vatCondition))}
+        {joinWithDots(customerDocumentText(customer), vatConditionName(customer.vatCondition))}
       </span>
       <span className="truncate text-caption text-muted">{customer.email || customer.phone}</span>
     </span>

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { type Locator, page, userEvent } from 'vitest/browser'
 import type { CustomerSave, CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
-import { failing, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ARCA_ROW, ownRow, SETUP, UNISSUED } from '../samples.fixture.ts'
 import { button, choose, clickInDialog, field, openInvoicing, type Responses, shows } from '../screen.fixture.tsx'
@@ -31,7 +31,7 @@ async function open(answers: Responses = {}, { width = 1280, at = '/', setup = S
       'GET /customers/Brisa': sheetOf('Brisa'),
       'PUT /customers/Alba': ({ body }: RecordedRequest) => {
         const sent = body as CustomerSave
-        if (sent.revision !== server.alba.revision) return failing(409, 'Alguien la cambió.')()
+        if (sent.revision !== server.alba.revision) return errorResponse(409, 'Alguien la cambió.')()
         server.alba = { ...server.alba, ...sent, revision: `${sent.revision}+` }
         return server.alba
       },
@@ -97,7 +97,7 @@ test('a sheet that was saved despite a lost response counts as saved', async () 
   const { server, posted } = await open({
     'PUT /customers/Alba': ({ body }: RecordedRequest) => {
       server.alba = { ...server.alba, ...(body as CustomerSave), revision: '2' }
-      return failing(502)()
+      return errorResponse(502)()
     },
   })
   await field('Notas').fill('Paga los viernes')
@@ -212,7 +212,7 @@ test('each currency has its own account, and shows no progress if nothing was bi
 
 test('an invalid amount is not sent, an empty amount counts as 0, and the focus is never lost', async () => {
   const summary = { openDeals: 0, wonDeals: 0, pendingTasks: 0 }
-  const answers = [failing(500), () => ({})]
+  const answers = [errorResponse(500), () => ({})]
   const requests = fakeServer({
     'GET /api/crm/customers/7/timeline': { summary, canEdit: true, deals: [], timeline: [] },
     'POST /api/crm/deals': () => answers.shift()?.(),

@@ -2,7 +2,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field, LABEL_CLASS } from '#kit/fields/Field.tsx'
 import { NumberInput } from '#kit/fields/NumberInput.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
 import { CustomerPicker, UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPicker.tsx'
@@ -11,7 +11,7 @@ import { FieldGrid } from '../parts/Form.tsx'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
 import type { SheetForm } from './useSheetForm.ts'
 
-const codeOptions = (codes: typeof DOCUMENT_TYPES) => optionsOf(codes.map(({ id, name }) => [id, name] as const))
+const codeOptions = (codes: typeof DOCUMENT_TYPES) => renderOptions(codes.map(({ id, name }) => [id, name] as const))
 
 export function ProfileFields({ form, locked }: { form: SheetForm; locked: boolean }) {
   const {

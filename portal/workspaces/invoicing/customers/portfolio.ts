@@ -1,5 +1,5 @@
 import { trackCompany } from '#core/api/companySwitch.ts'
-import { failureText } from '#core/api/errors.ts'
+import { commonErrorText } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
 import { UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPicker.tsx'
@@ -38,6 +38,6 @@ export async function exportCustomersCsv(search: CustomerSearch) {
     for (const customer of items) found.set(customer.id, customer)
     last = pages ?? 1
   }
-  if (!isSameCompany()) throw new Error(failureText('c.otra_empresa'))
+  if (!isSameCompany()) throw new Error(commonErrorText('c.otra_empresa'))
   saveCsv([CSV_HEAD, ...[...found.values()].map(toCsvLine)], 'clientes.csv')
 }

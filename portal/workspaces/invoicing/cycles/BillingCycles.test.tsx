@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { BillingCycle } from '#core/api/invoicing/batchRecords.ts'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import { SETUP } from '../samples.fixture.ts'
 import { button, clickInDialog, field, openInvoicing, type Responses, shows } from '../screen.fixture.tsx'
 import { BillingCycles } from './BillingCycles.tsx'
@@ -41,7 +41,7 @@ test('approving sends the version that the confirmation dialog has shown, even i
   let current = CYCLE
   const { posted, cache } = await open({
     'GET /cycles/c': () => current,
-    'POST /cycles/c/approve': failing(409, 'El ciclo cambió.'),
+    'POST /cycles/c/approve': errorResponse(409, 'El ciclo cambió.'),
   })
   await button('Autorizar 1.312 comprobantes').click()
   await shows(
@@ -60,7 +60,7 @@ test('if an approval was done despite a lost response, the page shows the approv
   let current = CYCLE
   await open({
     'GET /cycles/c': () => current,
-    'POST /cycles/c/approve': failing(500, 'Error interno.'),
+    'POST /cycles/c/approve': errorResponse(500, 'Error interno.'),
   })
   await button(/^Autorizar 1/).click()
   current = { ...CYCLE, state: 'approved' }
@@ -70,7 +70,7 @@ test('if an approval was done despite a lost response, the page shows the approv
 })
 
 test('a retry after a lost response creates no second cycle, and only the name is cleared after success', async () => {
-  const answers = [failing(500, 'Sin lugar.'), () => CYCLE]
+  const answers = [errorResponse(500, 'Sin lugar.'), () => CYCLE]
   const { posted } = await open({ 'POST /cycles': () => answers.shift()?.() })
   await field('Nombre').fill('Junio')
   await field('Fecha desde').fill('01/06/2026')
@@ -102,9 +102,9 @@ test('the check compares with the previous cycle, and the closing report separat
 
 test('if the check, the closing report or the CSV file fails, its error is shown', async () => {
   await open({
-    'GET /cycles/c/trial': failing(500, 'Sin control.'),
-    'GET /cycles/c/closure': failing(500, 'Sin acta.'),
-    'GET /cycles/c/exceptions.csv': failing(403, 'Sin archivo.'),
+    'GET /cycles/c/trial': errorResponse(500, 'Sin control.'),
+    'GET /cycles/c/closure': errorResponse(500, 'Sin acta.'),
+    'GET /cycles/c/exceptions.csv': errorResponse(403, 'Sin archivo.'),
   })
   for (const name of [/^Control previo/, 'Acta de cierre', /^Exportar/]) await button(name).click()
   for (const text of ['Sin control.', 'Sin acta.', 'Sin archivo.']) await shows(text)

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
@@ -40,7 +40,7 @@ function CycleList({ chosenId, onChoose }: { chosenId?: string; onChoose: (id: s
                 onClick={() => onChoose(id)}
                 secondLine={
                   <>
-                    <span>{joinFacts(issuer, CYCLE_STATE_LABELS[state], dualControl && 'Doble control')}</span>
+                    <span>{joinWithDots(issuer, CYCLE_STATE_LABELS[state], dualControl && 'Doble control')}</span>
                     <span>{formatVoucherCount(total)}</span>
                   </>
                 }

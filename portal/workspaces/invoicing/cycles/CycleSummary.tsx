@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { capitalize, joinFacts } from '#base/text.ts'
+import { capitalize, joinWithDots } from '#base/text.ts'
 import type { BillingCycle } from '#core/api/invoicing/batchRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
@@ -23,7 +23,7 @@ export function CycleSummary({ cycle, children }: { cycle: BillingCycle; childre
   return (
     <TitledCard
       title={name}
-      description={joinFacts(
+      description={joinWithDots(
         issuer,
         `${formatDate(from)} a ${formatDate(to)}`,
         capitalize(issuerModeLabel(mode)),

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import { SETUP } from '../samples.fixture.ts'
 import { button, clickInDialog, field, openTab, type Responses, shows } from '../screen.fixture.tsx'
 import { DesignsTab } from './DesignsTab.tsx'
@@ -26,7 +26,7 @@ test('a logo that is too large does not replace the previous one, and "Nuevo" st
 })
 
 test('approving a format sends the displayed revision, and after an error response the format stays pending', async () => {
-  const { posted } = await open({ 'POST /designs/f/approve': failing(409, 'El formato cambió.') })
+  const { posted } = await open({ 'POST /designs/f/approve': errorResponse(409, 'El formato cambió.') })
   await button('Revisar factura').click()
   await button('Usar este formato').click()
   await clickInDialog('Confirmar formato')

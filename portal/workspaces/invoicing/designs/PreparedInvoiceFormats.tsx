@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoiceDesign, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
@@ -64,7 +64,7 @@ export function PreparedInvoiceFormats({ setup, run, busy }: Props) {
           )
           const stateText = approved ? 'Listo para usar' : 'Pendiente de tu revisión'
           return [
-            <Line key={id} detail={joinFacts(issuer?.name, stateText)} end={toggle}>
+            <Line key={id} detail={joinWithDots(issuer?.name, stateText)} end={toggle}>
               {name}
             </Line>,
             isOpen && <FormatReview key={`${id} review`} format={format} setup={setup} run={run} busy={busy} />,

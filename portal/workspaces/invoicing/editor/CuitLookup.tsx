@@ -5,7 +5,7 @@ import type { Customer, Taxpayer } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
@@ -87,7 +87,7 @@ export function CuitLookup({ runner, onFound }: { runner: InvoicingRunner; onFou
               placeholder="IVA informado"
               onChange={({ target }) => setFound({ ...suggestion, vatCondition: Number(target.value) })}
             >
-              {optionsOf([...VAT_CONDITION_SHORT_LABELS])}
+              {renderOptions([...VAT_CONDITION_SHORT_LABELS])}
             </Select>
           </Field>
           <Field label="Domicilio fiscal">

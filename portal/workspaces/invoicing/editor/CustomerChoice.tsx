@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { mayTakeFocus } from '#base/mayTakeFocus.ts'
-import { joinFacts } from '#base/text.ts'
+import { isAutoFocusAllowed } from '#base/isAutoFocusAllowed.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { InlineAction } from '#kit/actions/InlineAction.tsx'
@@ -23,7 +23,7 @@ const MODES: Array<{ value: Mode; label: string }> = [
 const BOX = 'wrap-anywhere rounded-control bg-soft px-3.5 py-2.5'
 
 const describeCustomer = ({ documentNumber, vatCondition, address }: Customer) =>
-  joinFacts(
+  joinWithDots(
     documentNumber && `Doc. ${documentNumber}`,
     VAT_CONDITION_SHORT_LABELS.get(vatCondition) ?? 'IVA informado',
     address,
@@ -66,8 +66,8 @@ export function CustomerChoice({ form }: { form: InvoiceForm }) {
       {mode === 'directory' && (
         <div className="grid @2xl:grid-cols-2 grid-cols-1 items-start gap-x-3 @2xl:-mb-4">
           <CustomerPicker
-            autoFocus={!customer?.id && mayTakeFocus()}
-            onAhead={() => mayTakeFocus() && form.firstLine.current?.focus()}
+            autoFocus={!customer?.id && isAutoFocusAllowed()}
+            onEnterBeforeResults={() => isAutoFocusAllowed() && form.firstLine.current?.focus()}
             value={customer?.id ? customer : null}
             onChange={(picked) => form.chooseCustomer(picked ?? undefined)}
           >

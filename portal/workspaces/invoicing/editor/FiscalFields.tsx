@@ -5,7 +5,7 @@ import { Warning } from '#kit/actions/Warning.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { NumberInput } from '#kit/fields/NumberInput.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { addDays, businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
@@ -60,7 +60,7 @@ export function FiscalFields({ form }: { form: InvoiceForm }) {
           placeholder="Sin emisor"
           onChange={({ target }) => chooseIssuer(target.value)}
         >
-          {optionsOf(setup.issuers.map(({ id, name, cuit }) => [id, `${name} · ${cuit}`]))}
+          {renderOptions(setup.issuers.map(({ id, name, cuit }) => [id, `${name} · ${cuit}`]))}
         </Select>
       </Field>
       <Field label="Tipo de comprobante">
@@ -69,7 +69,7 @@ export function FiscalFields({ form }: { form: InvoiceForm }) {
           placeholder="Comprobante"
           onChange={({ target }) => change({ type: Number(target.value) })}
         >
-          {optionsOf(setup.types.map(({ code, name }) => [code, name]))}
+          {renderOptions(setup.types.map(({ code, name }) => [code, name]))}
         </Select>
       </Field>
       <Field label="Punto de venta" required>
@@ -91,12 +91,12 @@ export function FiscalFields({ form }: { form: InvoiceForm }) {
           value={concept}
           onChange={({ target }) => change({ concept: Number(target.value) as Invoice['concept'] })}
         >
-          {optionsOf(CONCEPT_LABELS)}
+          {renderOptions(CONCEPT_LABELS)}
         </Select>
       </Field>
       <Field label="Moneda">
         <Select value={form.currency} onChange={({ target }) => form.changeCurrency(target.value as InvoiceCurrency)}>
-          {optionsOf(CURRENCIES)}
+          {renderOptions(CURRENCIES)}
         </Select>
       </Field>
       <Field

@@ -5,7 +5,7 @@ import { resetCachedData } from '#kit/topbar/sessionChanges.ts'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 import { businessToday } from '#locale/calendar.ts'
 import { regionByCode, setRegionProvider } from '#locale/regions.ts'
-import { failing, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { errorResponse, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { emptyCustomerSheet } from '../customers/customerSheet.ts'
 import { InvoicingPage } from '../InvoicingPage.tsx'
 import { ITEM, OVERVIEW, ownRow, SETUP, UNISSUED } from '../samples.fixture.ts'
@@ -41,7 +41,7 @@ async function openEditor(stored?: Partial<Invoice>, answers: Responses = {}) {
 const save = () => button('Guardar y revisar').first().click()
 
 test('catalogue prices exclude VAT, the issuer sets type and point of sale, and a retry keeps its request key', async () => {
-  const { posted } = await openEditor(undefined, { 'POST /invoices': failing(500, 'Se cayó.') })
+  const { posted } = await openEditor(undefined, { 'POST /invoices': errorResponse(500, 'Se cayó.') })
   await button('Consumidor Final').click()
   await shows('Factura B · PV 00003')
   await button('Sin IVA').click()
@@ -75,7 +75,7 @@ test('catalogue prices exclude VAT, the issuer sets type and point of sale, and 
 test('an invoice can be written with the keyboard alone', async () => {
   await openEditor(undefined, {
     'GET /customers': { items: [ownRow('Ana').invoice.customer] },
-    'POST /invoices': failing(500, 'Se cayó.'),
+    'POST /invoices': errorResponse(500, 'Se cayó.'),
   })
   await expect.element(field('Buscar cliente por nombre o documento')).toHaveFocus()
   await userEvent.keyboard('an{Enter}')
@@ -127,7 +127,7 @@ test('one click fills in the due date agreed with the customer, and another one 
 
 test('after a lost response, further changes are saved to the invoice that the first save has created', async () => {
   const { invoice } = ownRow('Ana', { ...UNISSUED, items: [ITEM] })
-  const replies = [() => invoice, failing(502, 'Se cortó.')]
+  const replies = [() => invoice, errorResponse(502, 'Se cortó.')]
   const { posted } = await openEditor(undefined, { 'POST /invoices': () => replies.pop()?.() })
   await field('Descripción').fill('Flete')
   await save()
@@ -139,11 +139,11 @@ test('after a lost response, further changes are saved to the invoice that the f
 
 test('an invoice that was not saved when the session ended can be resumed without creating a second one', async () => {
   const { invoice } = ownRow('Ana', { ...UNISSUED, items: [ITEM] })
-  const first = await openEditor(undefined, { 'POST /invoices': failing(401) })
+  const first = await openEditor(undefined, { 'POST /invoices': errorResponse(401) })
   await field('Descripción').fill('Flete')
   await save()
   await expect.poll(first.posted).toHaveLength(1)
-  sessionEndStore.set({ of: 'session', setupRequired: false })
+  sessionEndStore.set({ kind: 'session', setupRequired: false })
   await first.unmount()
   sessionEndStore.set(null)
 
@@ -167,7 +167,7 @@ test('replacing a newer version needs confirmation, and is impossible once it wa
     {
       'GET /invoices/Ana': invoice,
       'PUT /invoices/Ana': ({ body }: RecordedRequest) =>
-        (body as Invoice).version === invoice.version ? body : failing(409, `Va por la ${invoice.version}.`)(),
+        (body as Invoice).version === invoice.version ? body : errorResponse(409, `Va por la ${invoice.version}.`)(),
     },
   )
   await field('Observaciones (opcional)').fill('OC 12')
@@ -345,7 +345,7 @@ test('after a lost response to saving a customer, the customer is looked up inst
   const answers = [{ customer: { ...suggested, id: '7', documentType: 80, active: true } }, { suggested }]
   const { posted } = await openEditor(
     {},
-    { 'POST /customers/lookup': () => answers.pop(), 'POST /customers': failing(502) },
+    { 'POST /customers/lookup': () => answers.pop(), 'POST /customers': errorResponse(502) },
   )
   await button('Buscar por CUIT').click()
   await field('CUIT del cliente').fill('30-70000000-1')

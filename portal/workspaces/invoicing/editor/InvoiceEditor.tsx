@@ -1,7 +1,7 @@
 import { type FormEvent, useEffect, useState } from 'react'
+import { isAutoFocusAllowed } from '#base/isAutoFocusAllowed.ts'
 import { useFocusAfterBusy } from '#base/lostFocus.ts'
-import { mayTakeFocus } from '#base/mayTakeFocus.ts'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
@@ -53,7 +53,7 @@ export function InvoiceEditor({ initial, unsaved = false, corrects, setup, busy,
 
   const totals = computeTypedTotals(invoice, voucher.letter)
   const disabled = busy || runner.busy
-  useFocusAfterBusy(disabled, mayTakeFocus() ? form.firstLine : undefined)
+  useFocusAfterBusy(disabled, isAutoFocusAllowed() ? form.firstLine : undefined)
   const saveLabel = busy ? 'Guardando…' : 'Guardar y revisar'
 
   function submitInvoiceDraft(event: FormEvent) {
@@ -73,7 +73,7 @@ export function InvoiceEditor({ initial, unsaved = false, corrects, setup, busy,
         }
         letter={voucher.letter}
         title={invoice.id ? 'Editar comprobante' : 'Nuevo comprobante'}
-        facts={joinFacts(
+        facts={joinWithDots(
           voucher.name,
           `PV ${formatPointOfSale(form.pointOfSale)}`,
           form.issuer?.mode === 'homologation' && 'Homologación',

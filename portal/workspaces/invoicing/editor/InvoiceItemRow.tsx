@@ -1,6 +1,6 @@
 import { type ComponentProps, type KeyboardEvent, type MouseEvent, memo, type ReactNode, type Ref } from 'react'
-import { mayTakeFocus } from '#base/mayTakeFocus.ts'
-import { matcherFor } from '#base/text.ts'
+import { isAutoFocusAllowed } from '#base/isAutoFocusAllowed.ts'
+import { createSearchMatcher } from '#base/text.ts'
 import type { InvoicingProduct } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -13,7 +13,7 @@ import { ArrowsRightLeftIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import type { Cents } from '#locale/money.ts'
 import { thousandsWarning } from '../../shared/figures.ts'
-import { vatChoiceOf, withVat } from '../invoice/vatChoice.ts'
+import { parseVatChoice, vatChoiceOf } from '../invoice/vatChoice.ts'
 import { formatRate } from '../invoice/vouchers.ts'
 import { changesForProduct } from './dependentChanges.ts'
 import type { TypedLine } from './typedInvoice.ts'
@@ -71,7 +71,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
   function remove({ currentTarget }: MouseEvent) {
     const row = currentTarget.closest('li')
     const neighbour = row?.nextElementSibling ?? row?.previousElementSibling
-    if (mayTakeFocus()) neighbour?.querySelector('input')?.focus()
+    if (isAutoFocusAllowed()) neighbour?.querySelector('input')?.focus()
     onChange(line.key, null)
   }
 
@@ -80,7 +80,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
     change(product ? changesForProduct(product) : { productId: undefined })
   }
 
-  const matchesDescription = matcherFor(line.description)
+  const matchesDescription = createSearchMatcher(line.description)
   const mayChoose = line.description.trim() && !line.productId && !fromOrder
   const matchingProducts = mayChoose ? catalogue.filter(({ name, sku }) => matchesDescription(name, sku)) : []
   /**
@@ -178,7 +178,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
           value={showsVat ? vatChoiceOf(line) : ''}
           // A prepared draft may have a VAT rate that is not in the list. Show it, because it is part of the total.
           placeholder={line.vatBp == null ? undefined : formatRate(line.vatBp)}
-          onChange={({ target }) => change(withVat(target.value))}
+          onChange={({ target }) => change(parseVatChoice(target.value))}
         >
           {rules.vatOptions}
         </Select>

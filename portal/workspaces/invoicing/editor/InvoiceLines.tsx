@@ -2,7 +2,7 @@ import { useMemo, useState } from 'react'
 import type { InvoiceTotals } from '#core/api/invoicing/invoiceRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { vatChoices } from '../invoice/vatChoice.ts'
@@ -22,11 +22,11 @@ function useLineRules({ setup: { products, vat }, invoice, currency, voucher: { 
       currency,
       fromOrder,
       catalogue,
-      productOptions: optionsOf([
+      productOptions: renderOptions([
         ['', 'Elegir del catálogo (opcional)…'],
         ...catalogue.map(({ id = '', name }) => [id, name] as const),
       ]),
-      vatOptions: optionsOf(vatChoices(vat, letter === 'C' ? 'No discrimina' : 'Elegir IVA')),
+      vatOptions: renderOptions(vatChoices(vat, letter === 'C' ? 'No discrimina' : 'Elegir IVA')),
     }
   }, [products, vat, currency, letter, fromOrder])
 }

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { InvoiceTotals } from '#core/api/invoicing/invoiceRecords.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
-import { currencyText, formatPointOfSale, formatRate } from '../invoice/vouchers.ts'
+import { formatCurrencyWithRate, formatPointOfSale, formatRate } from '../invoice/vouchers.ts'
 import { LabeledValue, TotalRow } from '../parts/LabeledValue.tsx'
 import { LetterSquare, TestPill } from '../parts/VoucherHeading.tsx'
 import { listMissingFields } from './typedInvoice.ts'
@@ -56,7 +56,7 @@ export function LivePreview({
         <LabeledValue label="Cliente">
           {customer?.name || <span className="text-warn">Sin seleccionar</span>}
         </LabeledValue>
-        <LabeledValue label="Moneda">{currencyText(invoice)}</LabeledValue>
+        <LabeledValue label="Moneda">{formatCurrencyWithRate(invoice)}</LabeledValue>
       </dl>
       <dl className="grid gap-1.5 border-t pt-3.5 text-compact">
         {listSums(totals, voucher.letter).map(([label, cents]) => (
@@ -72,7 +72,7 @@ export function LivePreview({
         </output>
         {secondPaymentDue && (
           <p className="figures text-muted text-note">
-            {joinFacts(
+            {joinWithDots(
               `2° vto. ${formatDate(secondPaymentDue)}`,
               typeof secondDue === 'number' && formatCents(secondDue, currency),
             )}

@@ -5,7 +5,7 @@ import { Warning } from '#kit/actions/Warning.tsx'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { NumberInput } from '#kit/fields/NumberInput.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
@@ -54,7 +54,7 @@ export function OtherTaxes({ form: { invoice, currency, change } }: { form: Invo
               placeholder="Otro"
               onChange={({ target }) => changeTax(tax, { id: Number(target.value) })}
             >
-              {optionsOf(TAX_KIND_LABELS)}
+              {renderOptions(TAX_KIND_LABELS)}
             </Select>
           </Field>
           <Field label="Nombre del impuesto" required labelClassName="whitespace-nowrap">

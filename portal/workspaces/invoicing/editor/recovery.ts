@@ -1,7 +1,7 @@
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import { findRecoveries } from '#kit/unsaved/recovery.ts'
 import type { RecoveryKind } from '../../shared/forms/RecoveredWork.tsx'
-import { areRows } from '../../shared/validateResponse.ts'
+import { isRecordList } from '../../shared/validateResponse.ts'
 
 const ID_PREFIX = 'factura:'
 
@@ -18,7 +18,7 @@ export const INVOICE_RECOVERY: RecoveryKind<RecoveredInvoice> = {
   read: () =>
     findRecoveries(ID_PREFIX).flatMap(({ id, record }) => {
       const work = record as RecoveredInvoice
-      return areRows(work.items) && areRows(work.taxes) ? { id, work } : []
+      return isRecordList(work.items) && isRecordList(work.taxes) ? { id, work } : []
     }),
   describe: ({ customer }) => `Quedó un comprobante sin guardar${customer?.name ? ` para ${customer.name}` : ''}`,
   resumeLabel: 'Seguir editándolo',

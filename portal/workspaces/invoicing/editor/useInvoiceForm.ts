@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
-import { mayTakeFocus } from '#base/mayTakeFocus.ts'
+import { isAutoFocusAllowed } from '#base/isAutoFocusAllowed.ts'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import type { Customer, InvoiceCurrency, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
@@ -18,7 +18,7 @@ function useFirstLineFocus({ customer, lines }: TypedInvoice, busy: boolean) {
   useEffect(() => {
     if (busy || customer === lastCustomer.current) return
     lastCustomer.current = customer
-    if (customer && !lines[0]?.description && mayTakeFocus()) description.current?.focus()
+    if (customer && !lines[0]?.description && isAutoFocusAllowed()) description.current?.focus()
   }, [busy, customer, lines])
   return description
 }

@@ -1,6 +1,6 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { type ReactNode, useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { ImportBatch, ImportRow } from '#core/api/invoicing/batchRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { VoucherType } from '#core/api/invoicing/setupRecords.ts'
@@ -33,7 +33,7 @@ function ImportSummary({ batch, children }: { batch: ImportBatch; children: Reac
   return (
     <TitledCard
       title={name}
-      description={joinFacts(issuer, files.join(', '))}
+      description={joinWithDots(issuer, files.join(', '))}
       action={<ImportStatePill state={state} />}
     >
       <div className="grid grid-cols-1 gap-3.5 px-4.5 pt-2 pb-4.5">
@@ -73,7 +73,7 @@ export function ImportDetail({ id, types, onInvoice, renderActions }: Props) {
   })
 
   const customerCell = ({ customer, position, newCustomer }: ImportRow) => (
-    <TwoLineCell secondLine={joinFacts(`Fila ${position}`, newCustomer && 'Cliente nuevo')}>
+    <TwoLineCell secondLine={joinWithDots(`Fila ${position}`, newCustomer && 'Cliente nuevo')}>
       <CellButton onClick={() => setOpened(position)}>{customer || TO_REVIEW}</CellButton>
     </TwoLineCell>
   )

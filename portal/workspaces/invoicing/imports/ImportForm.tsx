@@ -5,12 +5,12 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { NameField } from '../bulk/NameField.tsx'
-import { usualVoucherType } from '../invoice/vouchers.ts'
+import { voucherTypeForIssuer } from '../invoice/vouchers.ts'
 import { FetchError } from '../parts/FetchError.tsx'
 import { CardForm } from '../parts/Form.tsx'
 import { namedOptions } from '../parts/namedOptions.tsx'
@@ -19,7 +19,7 @@ const TITLE = 'Prepará la facturación de un archivo'
 
 const defaultsForIssuer = (issuer?: Issuer) => ({
   issuerId: issuer?.id ?? '',
-  type: String(usualVoucherType(issuer?.taxCondition)),
+  type: String(voucherTypeForIssuer(issuer?.taxCondition)),
 })
 
 function FilesPager({ page, hasMore, onPage }: { page: number; hasMore: boolean; onPage: (page: number) => void }) {
@@ -93,7 +93,7 @@ export function ImportForm({ setup: { issuers, types }, busy, isMainAction, onPr
             </Field>
             <Field label="Tipo de factura por defecto">
               <Select {...choice('type')}>
-                {optionsOf(types.filter(({ kind }) => kind === 'invoice').map(({ code, name }) => [code, name]))}
+                {renderOptions(types.filter(({ kind }) => kind === 'invoice').map(({ code, name }) => [code, name]))}
               </Select>
             </Field>
             <Field label="Archivo" required>

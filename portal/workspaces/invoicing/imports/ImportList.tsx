@@ -1,6 +1,6 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
@@ -35,7 +35,7 @@ export function ImportList({ chosenId, onChoose }: { chosenId?: string; onChoose
                   secondLine={
                     <>
                       <span>{issuer}</span>
-                      <span>{joinFacts(IMPORT_STATE_LABELS[state], formatVoucherCount(total))}</span>
+                      <span>{joinWithDots(IMPORT_STATE_LABELS[state], formatVoucherCount(total))}</span>
                     </>
                   }
                 >

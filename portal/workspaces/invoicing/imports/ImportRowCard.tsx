@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { VoucherType } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -46,8 +46,8 @@ export function ImportRowCard({ batchId, position, types, onClose }: Props) {
           {(detail) => (
             <div className="wrap-anywhere grid grid-cols-1 gap-3 px-4.5 pb-4.5">
               <div className="text-compact text-muted">
-                <p className="font-semibold text-body text-ink">{joinFacts(detail.customer, detail.document)}</p>
-                <p>{joinFacts(voucherTypeOf(types, detail.type).name, detail.reference)}</p>
+                <p className="font-semibold text-body text-ink">{joinWithDots(detail.customer, detail.document)}</p>
+                <p>{joinWithDots(voucherTypeOf(types, detail.type).name, detail.reference)}</p>
                 <p>{detail.address || 'Domicilio por revisar'}</p>
               </div>
               <ConceptList

@@ -14,7 +14,7 @@ export const vatChoices = (rates: InvoicingSetup['vat'], emptyLabel: string): Ar
 
 export const vatChoiceOf = ({ taxType, vatBp }: Partial<Vat>) => (taxType === 'taxed' ? (vatBp ?? '') : taxType)
 
-export function withVat(choice: string): Vat {
+export function parseVatChoice(choice: string): Vat {
   if (choice === 'exempt' || choice === 'untaxed') return { taxType: choice, vatBp: 0 }
   return { taxType: 'taxed', vatBp: choice ? Number(choice) : null }
 }

@@ -16,7 +16,7 @@ export const NOTE_TYPES = [2, 3, 7, 8, 12, 13, 52, 53, ...FCE_NOTE_TYPES]
  * Returns the voucher type to suggest before the customer is known: Factura A if the issuer is a registered taxpayer,
  * otherwise C.
  */
-export const usualVoucherType = (taxCondition: Issuer['taxCondition'] | undefined) =>
+export const voucherTypeForIssuer = (taxCondition: Issuer['taxCondition'] | undefined) =>
   taxCondition === 'registered' ? 1 : 11
 
 /**
@@ -41,7 +41,7 @@ export const voucherTypeOf = (types: VoucherType[], code: number | undefined): O
 export const formatRate = (bp: number) => `${String(bp / 100).replace('.', ',')}%`
 
 /** Formats the currency with its exchange rate, for example "USD (TC 1450,5)". */
-export const currencyText = ({ currency, exchangeRate }: Pick<Invoice, 'currency' | 'exchangeRate'>) =>
+export const formatCurrencyWithRate = ({ currency, exchangeRate }: Pick<Invoice, 'currency' | 'exchangeRate'>) =>
   currency === 'USD' && exchangeRate ? `USD (TC ${String(exchangeRate).replace('.', ',')})` : currency || 'ARS'
 
 export const lacksVat = ({ taxType, vatBp }: Pick<InvoiceItem, 'taxType' | 'vatBp'>, letter: string) =>

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -19,7 +19,7 @@ const IssuerRow = ({ name, cuit, connected, mode }: Issuer) => (
   <>
     <span className="block font-semibold">{name}</span>
     <span className="block text-muted text-note">
-      {joinFacts(cuit, connected ? 'Acceso configurado' : 'Conexión pendiente')}
+      {joinWithDots(cuit, connected ? 'Acceso configurado' : 'Conexión pendiente')}
     </span>
     <span className="block text-muted text-note">{MODE_LABELS[mode === 'production' ? mode : 'homologation']}</span>
   </>
@@ -30,7 +30,7 @@ const OLD_LINKS_NOTE =
   'Los enlaces que ya les mandaste a tus clientes no cambian: si muestran otra cuenta para pagarte, revocalos y creá otros.'
 
 /** Returns the bank account to which customers pay the company. */
-const formatCollectionAccount = (issuer?: Issuer) => joinFacts(issuer?.cbu, issuer?.paymentAlias)
+const formatCollectionAccount = (issuer?: Issuer) => joinWithDots(issuer?.cbu, issuer?.paymentAlias)
 
 type Props = PageRunner & {
   setup: InvoicingSetup

@@ -4,7 +4,7 @@ import { page, userEvent } from 'vitest/browser'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 import { restoreOrDiscardForms } from '#kit/unsaved/formRecovery.ts'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { SETUP } from '../samples.fixture.ts'
 import { button, choose, clickInDialog, field, openTab, type Responses, shows } from '../screen.fixture.tsx'
@@ -40,8 +40,8 @@ test('a company can only be saved after choosing its mode, and a removed excepti
 
 test('if the connection or the CAEA codes cannot be fetched, the page does not claim that there are none', async () => {
   await open({
-    'GET /issuers/real/connection': failing(500, 'Sin estado.'),
-    'GET /issuers/real/caea': failing(500, 'Sin códigos.'),
+    'GET /issuers/real/connection': errorResponse(500, 'Sin estado.'),
+    'GET /issuers/real/caea': errorResponse(500, 'Sin códigos.'),
   })
   await button(/CAEA/).click()
   await shows(/Sin estado\./)
@@ -85,7 +85,7 @@ test('a certificate or key that is too large is rejected, and both files are cle
 })
 
 test("the platform's certificate is saved for the selected environment, and its key is cleared afterwards", async () => {
-  const answers = [failing(409, 'El certificado venció.'), () => ({})]
+  const answers = [errorResponse(409, 'El certificado venció.'), () => ({})]
   const { posted } = await open(
     { 'PUT /arca/platform': () => answers.shift()?.() },
     { issuers: [], isGlobalAdmin: true },
@@ -141,7 +141,7 @@ test('a registration that was not finished when the session ended can be restore
   await button('Registrar otra empresa').click()
   await page.getByPlaceholder('Once dígitos').fill('30712345671')
   await field('Razón social').first().fill('Sur')
-  sessionEndStore.set({ of: 'session', setupRequired: false })
+  sessionEndStore.set({ kind: 'session', setupRequired: false })
   await screen.unmount()
   sessionEndStore.set(null)
   await open({})
@@ -175,7 +175,10 @@ test('opening a newly registered company needs confirmation if another one has u
 })
 
 test('any change clears the checkbox "reviewed", and a rejected registration keeps the typed values', async () => {
-  const { posted } = await open({ 'POST /company/register': failing(409, 'Ya está registrada.') }, { issuers: [] })
+  const { posted } = await open(
+    { 'POST /company/register': errorResponse(409, 'Ya está registrada.') },
+    { issuers: [] },
+  )
   const tick = field('Revisé los datos de la empresa y el punto de venta.')
   await page.getByPlaceholder('Once dígitos').fill('30-71234567-1')
   await page.getByRole('textbox', { name: 'Razón social' }).fill('Sur')

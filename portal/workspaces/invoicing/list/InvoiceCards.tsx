@@ -1,7 +1,7 @@
 import { memo, useState } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { useNearViewport } from '#kit/lists/useNearViewport.ts'
-import { useIsLong } from '#kit/table/useLongTable.ts'
+import { useIsLongList } from '#kit/table/useLongTable.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { InvoiceStatePill } from '../parts/InvoiceStatePill.tsx'
@@ -93,7 +93,7 @@ function CardBlock({ rows, start, alwaysRendered, selection, ...handlers }: Bloc
 
 export const InvoiceCards = memo((props: RowsProps) => {
   const { length } = props.rows
-  const isLong = useIsLong(length)
+  const isLong = useIsLongList(length)
   const starts = Array.from({ length: Math.ceil(length / BLOCK_CARDS) }, (_, index) => index * BLOCK_CARDS)
   return (
     // biome-ignore lint/a11y/useSemanticElements: a `ul` may only contain `li`, not these blocks

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import type { InvoicingOverview } from '#core/api/invoicing/listRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
@@ -13,7 +13,7 @@ import type { StateFilter, VoucherList } from './useVoucherList.ts'
 
 const INVOICE_LIST_FILTERS = ['issued', 'draft', 'queued', 'rejected'] as const
 
-const STATE_OPTIONS = optionsOf({ '': 'Todos los estados', ...INVOICE_STATE_LABELS })
+const STATE_OPTIONS = renderOptions({ '': 'Todos los estados', ...INVOICE_STATE_LABELS })
 
 type Props = {
   vouchers: VoucherList

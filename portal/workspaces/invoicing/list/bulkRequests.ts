@@ -1,4 +1,4 @@
-import { endSentence } from '#base/text.ts'
+import { addFullStop } from '#base/text.ts'
 import { assertUnchanged } from '#core/api/concurrentChanges.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -29,7 +29,7 @@ function missingRecipientsError(invoices: Invoice[]) {
   const names = [...new Set(invoices.map(customerName))]
   const more = names.length > MAX_NAMES ? ` y ${names.length - MAX_NAMES} más` : ''
   return new Error(
-    endSentence(
+    addFullStop(
       `Todavía no enviamos nada. Destildamos los comprobantes sin correo: abrí cada uno y confirmá primero el correo del cliente. Falta el de ${names.slice(0, MAX_NAMES).join(', ')}${more}`,
     ),
   )

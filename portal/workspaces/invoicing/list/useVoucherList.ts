@@ -29,7 +29,7 @@ export function useVoucherList(isVisible: boolean) {
       const { rows, total, pages } = await invoicingApi.billingList({ q, state, page }, signal)
       return { rows, total, pages, state }
     },
-    read: (page) => page,
+    parsePage: (page) => page,
     keyOf: billingRowKey,
     enabled: isVisible,
     staleTime: POLL_MS,

@@ -1,5 +1,5 @@
 import { bringIntoView } from '#base/bringIntoView.ts'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { MailDelivery } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -50,7 +50,7 @@ function StatePill({ state, deliveryStatus = '' }: MailDelivery) {
   const isLost = deliveryStatus === 'bounced' || deliveryStatus === 'complained'
   return (
     <Pill tone={isLost ? 'warn' : tone}>
-      {joinFacts(label, DELIVERY_STATUS_LABELS[deliveryStatus] ?? deliveryStatus)}
+      {joinWithDots(label, DELIVERY_STATUS_LABELS[deliveryStatus] ?? deliveryStatus)}
     </Pill>
   )
 }
@@ -86,7 +86,7 @@ export function Deliveries({ id, deliveries, earlier, action }: Props) {
               {formatDateTime(delivery.sentAt || delivery.createdAt)}
             </span>
           </div>
-          <p>{joinFacts(delivery.to, delivery.cc?.length && `Copias: ${delivery.cc.join(', ')}`)}</p>
+          <p>{joinWithDots(delivery.to, delivery.cc?.length && `Copias: ${delivery.cc.join(', ')}`)}</p>
           {delivery.error && <p className="text-warn">{delivery.error}</p>}
           {action && RETRIED_STATES.includes(delivery.state) && (
             <ActionButton disabled={action.busy} onClick={() => retry(delivery)} className="justify-self-start">

@@ -1,5 +1,5 @@
 import type { FormEvent, ReactNode } from 'react'
-import { endSentence } from '#base/text.ts'
+import { addFullStop } from '#base/text.ts'
 import type { Invoice, InvoiceMailState } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -33,7 +33,7 @@ export function RecipientForm({ invoice, mail, action, children }: Props) {
     const cc = copies.split(/[,;]/).flatMap((address) => address.trim() || [])
     const agreed = await confirmDialog({
       title: 'Confirmar correo del cliente',
-      message: endSentence(
+      message: addFullStop(
         `Usaremos ${to}${cc.length ? ` y las copias ${cc.join(', ')}` : ''} para los comprobantes de ${invoice.customer?.name ?? 'este cliente'}`,
       ),
       confirm: 'Confirmar destinatario',

@@ -7,7 +7,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { NumberInput } from '#kit/fields/NumberInput.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -65,7 +65,7 @@ function Channel({ settings }: { settings: TransactionalMailSettings }) {
       {open && (
         <form onSubmit={save} className="grid @lg:grid-cols-2 @3xl:grid-cols-3 grid-cols-1 gap-3">
           <Field label="Proveedor">
-            <Select {...sender.choice('provider')}>{optionsOf(PROVIDERS)}</Select>
+            <Select {...sender.choice('provider')}>{renderOptions(PROVIDERS)}</Select>
           </Field>
           <Field label="Correo remitente" required>
             <TextInput type="email" placeholder="facturas@tuempresa.example" {...sender.field('fromEmail')} />

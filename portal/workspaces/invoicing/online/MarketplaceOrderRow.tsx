@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useNavigate } from 'react-router'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -77,7 +77,7 @@ export function MarketplaceOrderRow(props: OrderProps) {
           >
             <span className="figures wrap-anywhere block font-semibold">Pedido {order.id}</span>
             <span className="flex items-center gap-0.5 text-caption text-muted group-hover/order:text-accent">
-              {joinFacts(order.date, open ? 'Ocultar productos' : 'Ver productos')}
+              {joinWithDots(order.date, open ? 'Ocultar productos' : 'Ver productos')}
               <ChevronRightIcon className="size-3 shrink-0 transition-transform group-aria-expanded/order:rotate-90" />
             </span>
           </button>

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import type { InvoicingProduct, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import { SETUP } from '../samples.fixture.ts'
 import { button, choose, clickInDialog, field, openInvoicing, type Responses, shows } from '../screen.fixture.tsx'
 import { OnlineSales } from './OnlineSales.tsx'
@@ -71,7 +71,7 @@ test.each([
   [409, 'Pedido 1: Falta el CUIT.'],
   [500, /^Pedido 1: Falta el CUIT\. Aun así, puede/],
 ])('the error for status %i names the order, and says if the outcome is unknown', async (status, told) => {
-  await open({ 'POST /accounts/a/orders/1/prepare': failing(status, 'Falta el CUIT.') })
+  await open({ 'POST /accounts/a/orders/1/prepare': errorResponse(status, 'Falta el CUIT.') })
   await row(1).getByRole('button', { name: 'Preparar borrador' }).click()
   await shows(told)
 })
@@ -91,7 +91,7 @@ test.each([
 })
 
 test('after a lost response, the page says that the authorization may have been saved', async () => {
-  await open({ 'PUT /accounts/a/policy': failing(502) })
+  await open({ 'PUT /accounts/a/policy': errorResponse(502) })
   await save.click()
   await clickInDialog('Autorizar emisión automática')
   await shows(/Aun así, puede/)

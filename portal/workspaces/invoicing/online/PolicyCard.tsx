@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { endSentence } from '#base/text.ts'
+import { addFullStop } from '#base/text.ts'
 import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -28,7 +28,7 @@ function policyDialog(autoEmit: boolean, { name = '', mode }: Partial<Issuer> = 
   if (!autoEmit) {
     return {
       title: 'Preparar comprobantes',
-      message: `${endSentence(`Vamos a preparar borradores de los pedidos pagados desde ${name}`)} Revisás cada comprobante antes de emitirlo.`,
+      message: `${addFullStop(`Vamos a preparar borradores de los pedidos pagados desde ${name}`)} Revisás cada comprobante antes de emitirlo.`,
       confirm: 'Preparar borradores',
     }
   }

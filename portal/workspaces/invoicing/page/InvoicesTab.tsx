@@ -39,7 +39,7 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
     <RecoveredWork
       kind={INVOICE_RECOVERY}
       onContinue={navigation.resume}
-      onDrop={navigation.discardRecovered}
+      onDiscard={navigation.discardRecovered}
       busy={busy}
     />
   )

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import { useSearchParams } from 'react-router'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer, Issuer } from '#core/api/invoicing/setupRecords.ts'
@@ -51,7 +51,7 @@ export function useInvoicingPage() {
   const search = vouchers.search.trim()
   useScreenDescription(
     'invoicing',
-    joinFacts(`Vista: ${tab}`, state && `Estado: ${state}`, search && `Búsqueda: "${search}"`),
+    joinWithDots(`Vista: ${tab}`, state && `Estado: ${state}`, search && `Búsqueda: "${search}"`),
     { Vista: INVOICING_TABS[tab], Estado: state && INVOICE_STATE_LABELS[state] },
   )
 

@@ -1,5 +1,5 @@
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 
 /** The options of a select. `prompt` adds an empty first option that asks the user to choose. */
 export const namedOptions = (records: Array<{ id: string; name: string }>, prompt?: string) =>
-  optionsOf([...(prompt ? [{ id: '', name: prompt }] : []), ...records].map(({ id, name }) => [id, name]))
+  renderOptions([...(prompt ? [{ id: '', name: prompt }] : []), ...records].map(({ id, name }) => [id, name]))

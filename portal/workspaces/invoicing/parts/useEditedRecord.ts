@@ -1,5 +1,5 @@
 import { useCallback, useState } from 'react'
-import { mergeWithNewest, rowFetcher } from '#core/api/concurrentChanges.ts'
+import { createRowFetcher, mergeWithNewest } from '#core/api/concurrentChanges.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { useFormRecovery } from '#kit/unsaved/formRecovery.ts'
 
@@ -46,7 +46,9 @@ export function useEditedRecord<Row extends { id?: string }>(initial: Row, busy:
       send: (row: Row) => Promise<Saved>,
       toNextRecord: (saved: Saved) => Row,
     ) {
-      const saved = await send(await mergeWithNewest(stored, { ...stored, ...typed }, rowFetcher(stored.id, fetchRows)))
+      const saved = await send(
+        await mergeWithNewest(stored, { ...stored, ...typed }, createRowFetcher(stored.id, fetchRows)),
+      )
       setForm((current) => (current === form ? { stored: toNextRecord(saved), typed: {} } : current))
     },
   }

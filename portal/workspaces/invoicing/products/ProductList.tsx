@@ -1,5 +1,5 @@
 import { memo, useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { InvoicingProduct } from '#core/api/invoicing/setupRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
@@ -18,7 +18,7 @@ const ProductRow = memo(({ product }: { product: InvoicingProduct }) => (
         <Pill>{KIND_LABELS[product.kind] ?? KIND_LABELS.product}</Pill>
         {product.active === false && <Pill tone="warn">Desactivado</Pill>}
       </span>
-      <span className="text-muted text-note">{joinFacts(product.sku, product.unit, productVatLabel(product))}</span>
+      <span className="text-muted text-note">{joinWithDots(product.sku, product.unit, productVatLabel(product))}</span>
     </span>
     <span className="figures shrink-0 whitespace-nowrap">{formatAmount(product.unitPriceCents, product.currency)}</span>
   </span>

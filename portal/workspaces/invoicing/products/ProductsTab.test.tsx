@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { InvoicingProduct } from '#core/api/invoicing/setupRecords.ts'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import { SETUP } from '../samples.fixture.ts'
 import { button, choose, clickInDialog, field, openTab, type Responses, shows } from '../screen.fixture.tsx'
 import { ProductsTab } from './ProductsTab.tsx'
@@ -40,7 +40,7 @@ test.each([
 })
 
 test('an invalid price is not sent, and a failed save keeps the form', async () => {
-  const { posted } = await open({ 'POST /products': failing(500, 'Se cortó.') })
+  const { posted } = await open({ 'POST /products': errorResponse(500, 'Se cortó.') })
   await name.fill('Caja')
   for (const price of ['12,345', ' 12.000 ']) {
     await field('Precio sin IVA').fill(price)

@@ -3,12 +3,12 @@ import type { InvoiceCurrency, InvoicingProduct, InvoicingSetup } from '#core/ap
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
-import { vatChoiceOf, vatChoices, withVat } from '../invoice/vatChoice.ts'
+import { parseVatChoice, vatChoiceOf, vatChoices } from '../invoice/vatChoice.ts'
 import { RecordFormCard } from '../parts/RecordFormCard.tsx'
 import type { PageRunner } from '../parts/useCardRunner.ts'
 import { useRecordForm } from '../parts/useRecordForm.ts'
@@ -70,8 +70,8 @@ export function ProductsTab({ setup, run, busy }: PageRunner & { setup: Invoicin
           />
         </Field>
         <Field label="IVA">
-          <Select value={vatChoiceOf(product) ?? ''} onChange={({ target }) => change(withVat(target.value))}>
-            {optionsOf(vatChoices(setup.vat, 'Sin informar'))}
+          <Select value={vatChoiceOf(product) ?? ''} onChange={({ target }) => change(parseVatChoice(target.value))}>
+            {renderOptions(vatChoices(setup.vat, 'Sin informar'))}
           </Select>
         </Field>
         <Field label="Unidad">

@@ -1,4 +1,4 @@
-import { matcherFor } from '#base/text.ts'
+import { createSearchMatcher } from '#base/text.ts'
 import type { InvoicingProduct } from '#core/api/invoicing/setupRecords.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { type Vat, WITHOUT_VAT } from '../invoice/vatChoice.ts'
@@ -15,7 +15,7 @@ export const CATALOGUE_FILTERS = [
 export type CatalogueFilter = (typeof CATALOGUE_FILTERS)[number]['value']
 
 export function filterProducts(products: InvoicingProduct[], filter: CatalogueFilter, search: string) {
-  const matchesSearch = matcherFor(search)
+  const matchesSearch = createSearchMatcher(search)
   return products.filter(
     ({ name, sku, unit, kind, active }) =>
       (filter === 'all' || filter === (active === false ? 'inactive' : kind)) && matchesSearch(name, sku, unit),

@@ -8,7 +8,7 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { businessToday } from '#locale/calendar.ts'
@@ -86,7 +86,7 @@ export function ScheduleForm({ setup, run, busy, listed }: Props) {
         />
         <div className="grid @xs:grid-cols-2 gap-x-4 gap-y-3.5">
           <Field label="Frecuencia">
-            <Select {...choice('frequency')}>{optionsOf(FREQUENCIES)}</Select>
+            <Select {...choice('frequency')}>{renderOptions(FREQUENCIES)}</Select>
           </Field>
           <Field label="Próxima fecha" required>
             <DateInput {...choice('nextDate')} />

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
-import { failing } from '#tests/support/fakeServer.ts'
+import { errorResponse } from '#tests/support/fakeServer.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { ownRow, SETUP } from '../samples.fixture.ts'
 import { button, choose, clickInDialog, field, openInvoicing, type Responses, shows } from '../screen.fixture.tsx'
@@ -25,7 +25,7 @@ const open = (answers: Responses, setup = SETUP) =>
   })
 
 test('creating an automatic schedule needs confirmation, and a list that fails to load is not shown as empty', async () => {
-  const { posted, requests } = await open({ 'GET /schedules': failing(500, 'Sin lista.'), 'POST /schedules': {} })
+  const { posted, requests } = await open({ 'GET /schedules': errorResponse(500, 'Sin lista.'), 'POST /schedules': {} })
   await shows('Sin lista.')
   await field('Nombre').fill('Resmas')
   await expect.element(button(/^Ana/)).toBeVisible()
@@ -50,7 +50,7 @@ test('after a lost response, a schedule that is not in the list can be saved aga
   let stored = [old]
   const { posted } = await open({
     'GET /schedules': () => stored,
-    'POST /schedules': failing(500, 'Se cortó.'),
+    'POST /schedules': errorResponse(500, 'Se cortó.'),
     'PATCH /schedules/old': ({ body }) => Object.assign(old, body),
   })
   await expect.element(button('Pausar')).toBeVisible()

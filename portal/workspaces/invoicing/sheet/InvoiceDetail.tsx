@@ -1,10 +1,10 @@
 import { Link } from 'react-router'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPicker.tsx'
 import { formatAmount } from '../invoice/amounts.ts'
-import { currencyText, formatRate } from '../invoice/vouchers.ts'
+import { formatCurrencyWithRate, formatRate } from '../invoice/vouchers.ts'
 import { invoiceUrl } from '../parts/InvoiceLink.tsx'
 import { LabeledValue, TotalRow } from '../parts/LabeledValue.tsx'
 import { type InvoiceSummary, vatLabel } from './invoiceSummary.ts'
@@ -44,7 +44,7 @@ function ItemsTable({ invoice: { items, totals, currency }, summary }: Props) {
                 {item.description}
                 <p className="figures @lg:hidden text-caption">{`${quantity} × ${price}`}</p>
                 <p className="text-caption text-muted">
-                  {joinFacts(
+                  {joinWithDots(
                     vatLabel(item, summary.voucher.letter),
                     item.discountBp && `Desc. ${formatRate(item.discountBp)}`,
                   )}
@@ -84,7 +84,7 @@ function InvoiceFooter({ invoice }: Pick<Props, 'invoice'>) {
           Ver la factura que corrige
         </Link>
       )}
-      {secondPaymentDue && <p>{`2° vencimiento: ${joinFacts(formatDate(secondPaymentDue), secondTotal)}`}</p>}
+      {secondPaymentDue && <p>{`2° vencimiento: ${joinWithDots(formatDate(secondPaymentDue), secondTotal)}`}</p>}
       {coupon?.serviceAccount && <p>Cuenta: {coupon.serviceAccount}</p>}
       {coupon?.electronicCode && <p>Cód. pago: {coupon.electronicCode}</p>}
       {sourceTotalCents != null && (
@@ -127,7 +127,7 @@ export function InvoiceDetail({ invoice, summary }: Props) {
       <dl className="figures grid @xl:grid-cols-4 grid-cols-2 gap-3 rounded-control bg-soft px-3.5 py-2.5">
         <LabeledValue label="Emisión">{formatDate(invoice.date)}</LabeledValue>
         <LabeledValue label="Vencimiento">{paymentDue ? formatDate(paymentDue) : 'Sin informar'}</LabeledValue>
-        <LabeledValue label="Moneda">{currencyText(invoice)}</LabeledValue>
+        <LabeledValue label="Moneda">{formatCurrencyWithRate(invoice)}</LabeledValue>
         <LabeledValue label="Total">{summary.total}</LabeledValue>
       </dl>
       <ItemsTable invoice={invoice} summary={summary} />

@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import type { Invoice, InvoicePayment } from '#core/api/invoicing/invoiceRecords.ts'
 import { selectCompany } from '#kit/topbar/sessionChanges.ts'
 import { runBeforeSessionEnd, sessionEndStore } from '#kit/topbar/sessionEnd.ts'
-import { failing, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { errorResponse, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { InvoicingPage } from '../InvoicingPage.tsx'
 import { ITEM, ownRow, SETUP, totalsOf, UNISSUED } from '../samples.fixture.ts'
 import { button, choose, clickInDialog, field, openInvoicing, type Responses, shows } from '../screen.fixture.tsx'
@@ -134,8 +134,8 @@ test('after a lost response to a payment, balance and form are hidden until the 
     {
       'GET /invoices/Ana/payments': () => payments(),
       'POST /invoices/Ana/payments'() {
-        payments = failing(500, 'Sin cobros a mano.')
-        return failing(502)()
+        payments = errorResponse(500, 'Sin cobros a mano.')
+        return errorResponse(502)()
       },
     },
   )
@@ -308,7 +308,7 @@ test('a credit note has a link to the invoice that it corrects', async () => {
 test.each([
   ['is discarded', 1, {}, 1, undefined],
   ['stays if a colleague has saved it', 2, {}, 0, /^No descartamos la nota.*cambió/],
-  ['stays if discarding fails', 1, failing(500, 'Sin disco.'), 1, /^No descartamos la nota.*Sin disco\./],
+  ['stays if discarding fails', 1, errorResponse(500, 'Sin disco.'), 1, /^No descartamos la nota.*Sin disco\./],
 ])(
   'closing a new note without saving returns to its invoice, and the note %s',
   async (_, version, reply, sent, told) => {
@@ -350,7 +350,7 @@ test.each<[string, (sheet: Awaited<ReturnType<typeof openNote>>) => unknown]>([
 
 test.each([
   ['worked', ({ body }: RecordedRequest) => body, 'Borrador', 0],
-  ['failed', failing(400, 'Falta el motivo.'), 'Falta el motivo.', 1],
+  ['failed', errorResponse(400, 'Falta el motivo.'), 'Falta el motivo.', 1],
 ])('a new note that is being saved is kept only if the save succeeds: it has %s', async (_, reply, told, gone) => {
   const answered = Promise.withResolvers<void>()
   const { router, posted, discarded } = await openNote({
@@ -381,7 +381,7 @@ test('a new note is also discarded if another draft was saved before', async () 
 test('a new note can be resumed after a lost session, and is discarded if the user declines or closes it', async () => {
   async function cutShort() {
     const sheet = await openNote()
-    sessionEndStore.set({ of: 'session', setupRequired: false })
+    sessionEndStore.set({ kind: 'session', setupRequired: false })
     await sheet.unmount()
     sessionEndStore.set(null)
     expect(sheet.discarded()).toBe(0)
@@ -404,7 +404,7 @@ test('a new note can be resumed after a lost session, and is discarded if the us
 })
 
 test('a new note that could not be discarded because the session was lost can be resumed', async () => {
-  const { note, unmount } = await openNote({ 'DELETE /invoices/nota': failing(401) })
+  const { note, unmount } = await openNote({ 'DELETE /invoices/nota': errorResponse(401) })
   await page.getByRole('tab', { name: 'Clientes' }).click()
   await shows(/^No descartamos la nota/)
   await unmount()

@@ -1,5 +1,5 @@
 import { useNavigate } from 'react-router'
-import { endSentence, joinFacts } from '#base/text.ts'
+import { addFullStop, joinWithDots } from '#base/text.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
@@ -99,7 +99,7 @@ export function SheetHeader({
     const dateNote = invoice.date && invoice.date !== businessToday() ? `, con fecha ${formatDate(invoice.date)}` : ''
     const agreed = await confirmDialog({
       title: 'Confirmar emisión',
-      message: `${endSentence(`Vas a emitir ${voucher.name} para ${customerName}, por ${summary.total}, desde ${summary.issuer?.name ?? 'el emisor'}${dateNote}`)} ${validity}`,
+      message: `${addFullStop(`Vas a emitir ${voucher.name} para ${customerName}, por ${summary.total}, desde ${summary.issuer?.name ?? 'el emisor'}${dateNote}`)} ${validity}`,
       confirm: 'Confirmar emisión',
     })
     if (!agreed) return
@@ -112,7 +112,7 @@ export function SheetHeader({
   async function discard() {
     const agreed = await confirmDialog({
       title: '¿Descartar este comprobante?',
-      message: `${endSentence(joinFacts(voucher.name, customerName, summary.total))} No se va a emitir, tampoco desde Ciclos, y no se puede recuperar.`,
+      message: `${addFullStop(joinWithDots(voucher.name, customerName, summary.total))} No se va a emitir, tampoco desde Ciclos, y no se puede recuperar.`,
       confirm: 'Descartar comprobante',
       danger: true,
     })
@@ -136,7 +136,7 @@ export function SheetHeader({
           {isTest && <TestPill />}
         </>
       }
-      facts={joinFacts(
+      facts={joinWithDots(
         customerName,
         formatDate(invoice.date),
         authorization && `CAE ${authorization} · vto. ${formatDate(invoice.authorizationDue)}`,

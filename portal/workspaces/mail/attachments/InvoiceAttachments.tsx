@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { AttachableInvoice } from '#core/api/outgoingMailRecords.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { CloseIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
@@ -13,7 +13,7 @@ import type { ComposeState } from '../composer/composition.ts'
 import { attachableInvoicesQuery } from '../queries.ts'
 
 const formatInvoiceOption = ({ label, number, customerName, date, totalCents, currency }: AttachableInvoice) =>
-  `${label} ${number} · ${customerName} (${joinFacts(formatDate(date), formatCents(totalCents, currency, ''))})`
+  `${label} ${number} · ${customerName} (${joinWithDots(formatDate(date), formatCents(totalCents, currency, ''))})`
 
 type Props = {
   composition: ComposeState
@@ -29,7 +29,7 @@ export function InvoiceAttachments({
 }: Props) {
   const { data: invoices } = useQuery(attachableInvoicesQuery)
   const options = useMemo(
-    () => invoices && optionsOf(invoices.map((invoice) => [invoice.id, formatInvoiceOption(invoice)])),
+    () => invoices && renderOptions(invoices.map((invoice) => [invoice.id, formatInvoiceOption(invoice)])),
     [invoices],
   )
 

@@ -66,7 +66,7 @@ function PreviewContent({ attachment }: { attachment: MailAttachment }) {
   if (IMAGE_FILE_PATTERN.test(name))
     return (
       <div className="rounded-compact bg-surface">
-        <Picture address={url} alt={name} className="max-h-[80dvh] rounded-compact bg-white" />
+        <Picture url={url} alt={name} className="max-h-[80dvh] rounded-compact bg-white" />
       </div>
     )
   if (TEXT_FILE_PATTERN.test(name)) return <TextContent url={url} />

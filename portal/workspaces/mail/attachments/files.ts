@@ -1,4 +1,4 @@
-import { ignoreDoubleClick } from '#base/press.ts'
+import { ignoreDoubleClick } from '#base/clicks.ts'
 import type { MailAttachment } from '#core/api/outgoingMailRecords.ts'
 import { apiUrl, path } from '#core/api/path.ts'
 

@@ -4,7 +4,7 @@ import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
 import { useSaveForRecovery } from '#kit/unsaved/recovery.ts'
@@ -53,7 +53,7 @@ function InsertionControls({ composition: { form }, composer: { signature }, onI
           onChange={({ target }) => applyTemplate(target.value)}
           className="field h-8 w-auto rounded-compact text-compact"
         >
-          {optionsOf(templates.map(({ id, name }) => [id, name]))}
+          {renderOptions(templates.map(({ id, name }) => [id, name]))}
         </Select>
       )}
       {signature?.text.trim() && (
@@ -116,7 +116,7 @@ export function MailComposer(props: Props) {
             value={form.provider}
             onChange={({ target }) => edit({ provider: target.value })}
           >
-            {optionsOf(senderOptions(status, form.provider).map(({ id, label }) => [id, label]))}
+            {renderOptions(senderOptions(status, form.provider).map(({ id, label }) => [id, label]))}
           </Select>
         </Field>
         <RecipientFields form={form} onChange={edit} />

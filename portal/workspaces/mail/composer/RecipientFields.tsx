@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
 import { memo, useId, useRef } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { MailContact } from '#core/api/outgoingMailRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { MailForm } from '#messages/mailForm.ts'
 import { contactsQuery } from '../queries.ts'
@@ -17,7 +17,7 @@ export const HEADER_LABEL_CLASS = '@md/mail:self-center'
 const ContactList = memo(function ContactList({ id, contacts }: { id: string; contacts?: MailContact[] }) {
   return (
     <datalist id={id}>
-      {contacts && optionsOf(contacts.map(({ email, name }) => [email, joinFacts(name, email)]))}
+      {contacts && renderOptions(contacts.map(({ email, name }) => [email, joinWithDots(name, email)]))}
     </datalist>
   )
 })

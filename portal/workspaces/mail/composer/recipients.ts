@@ -1,4 +1,4 @@
-import { matcherFor } from '#base/text.ts'
+import { createSearchMatcher } from '#base/text.ts'
 import type { MailContact } from '#core/api/outgoingMailRecords.ts'
 import { splitAddresses } from '#messages/mailForm.ts'
 
@@ -7,7 +7,7 @@ const MAX_SUGGESTIONS = 5
 const lastTypedAddress = (text: string) => (text.split(/[;,]/).at(-1) ?? '').trim().toLowerCase()
 
 export function suggestRecipients(text: string, contacts: MailContact[]): MailContact[] {
-  const matches = matcherFor(lastTypedAddress(text))
+  const matches = createSearchMatcher(lastTypedAddress(text))
   const taken = new Set(splitAddresses(text.toLowerCase()))
   return contacts
     .filter(({ email }) => !taken.has(email.toLowerCase()))

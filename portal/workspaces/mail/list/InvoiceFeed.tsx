@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { memo } from 'react'
 import { Link } from 'react-router'
-import { joinFacts, matcherFor } from '#base/text.ts'
+import { createSearchMatcher, joinWithDots } from '#base/text.ts'
 import type { InvoiceFeedEntry } from '#core/api/outgoingMailRecords.ts'
 import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
@@ -40,17 +40,17 @@ export const FeedRow = memo(function FeedRow({ entry }: { entry: InvoiceFeedEntr
       <div className="wrap-anywhere min-w-0 flex-1">
         <p className="flex flex-wrap items-center gap-x-2.5 gap-y-1">
           <span className="font-semibold text-compact">
-            {joinFacts(`${entry.voucherLabel} ${entry.voucherNumber}`, entry.customerName)}
+            {joinWithDots(`${entry.voucherLabel} ${entry.voucherNumber}`, entry.customerName)}
           </span>
           <Pill tone={mailStateTone(entry)}>
-            {joinFacts(
+            {joinWithDots(
               INVOICE_MAIL_STATE_LABELS.get(state) ?? state,
               deliveryStatus && (FEED_DELIVERY_STATUS_LABELS.get(deliveryStatus) ?? deliveryStatus),
             )}
           </Pill>
         </p>
         <p className="text-muted text-note">
-          {joinFacts(`Para: ${to || 'Destinatario confirmado'}`, cc?.length && `CC: ${cc.join(', ')}`)}
+          {joinWithDots(`Para: ${to || 'Destinatario confirmado'}`, cc?.length && `CC: ${cc.join(', ')}`)}
         </p>
         {error && <p className="text-note text-warn">{error}</p>}
       </div>
@@ -70,7 +70,7 @@ export const FeedRow = memo(function FeedRow({ entry }: { entry: InvoiceFeedEntr
 /** The mails in which the invoicing page has sent vouchers to customers. */
 export function InvoiceFeed({ search }: { search: string }) {
   const query = useQuery(feedQuery)
-  const finds = matcherFor(search)
+  const finds = createSearchMatcher(search)
   const entries = (query.data ?? []).filter(({ customerName, to, voucherLabel, voucherNumber }) =>
     finds(customerName, to, voucherLabel, voucherNumber),
   )

@@ -5,7 +5,7 @@ import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { ArrowLeftIcon, EnvelopeIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
-import { draftQuery } from '#messages/mailDraftQuery.ts'
+import { mailDraftQuery } from '#messages/mailDraftQuery.ts'
 import { MailComposer } from '../composer/MailComposer.tsx'
 import { draftsQuery, statusQuery } from '../queries.ts'
 import { ReadingView } from '../reading/ReadingView.tsx'
@@ -17,7 +17,7 @@ function SelectedDraft({ id, page }: { id: string; page: MailPage }) {
   const { data: status } = useQuery(statusQuery)
   const { data: drafts } = useQuery(draftsQuery)
   // Show the record from the list until the newest version is fetched.
-  const query = useQuery({ ...draftQuery(id), placeholderData: () => drafts?.find((one) => one.id === id) })
+  const query = useQuery({ ...mailDraftQuery(id), placeholderData: () => drafts?.find((one) => one.id === id) })
   return (
     // Keep showing the mail during a connection problem, but not if it no longer exists.
     <ScreenState query={query} polled={isOutage(query.error)} loading={OPENING} retryLabel="Volver a intentar">

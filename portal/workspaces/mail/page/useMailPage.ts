@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useElementWidth } from '#base/useElementSize.ts'
 import type { MailTemplate } from '#core/api/outgoingMailRecords.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
@@ -56,7 +56,7 @@ export function useMailPage() {
     message: 'El borrador guardado se conserva. Los cambios de esta edición se van a descartar.',
   })
 
-  useScreenDescription('correo', joinFacts(`Vista: ${view}`, search.trim() && `Búsqueda: "${search.trim()}"`), {
+  useScreenDescription('correo', joinWithDots(`Vista: ${view}`, search.trim() && `Búsqueda: "${search.trim()}"`), {
     Vista: MAIL_TABS.get(view),
   })
 

@@ -3,7 +3,7 @@ import { type SubmitEvent, useRef, useState } from 'react'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
 import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { rowFetcher } from '#core/api/concurrentChanges.ts'
+import { createRowFetcher } from '#core/api/concurrentChanges.ts'
 import type { MailTemplate, MailTemplateForm } from '#core/api/outgoingMailRecords.ts'
 import { ActionButton, Button, IconButton } from '#core/ui/Button.tsx'
 import { CardTitle } from '#core/ui/Card.tsx'
@@ -55,7 +55,7 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
     const fallback = 'No pudimos guardar la plantilla.'
     async function write() {
       const template = await draft.mergeWithNewest(
-        rowFetcher<MailTemplateForm>(editedId, apiClient.outgoingMailTemplates),
+        createRowFetcher<MailTemplateForm>(editedId, apiClient.outgoingMailTemplates),
       )
       await apiClient.outgoingMailSaveTemplate(template)
       setEditedId(undefined)

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { CloseSummary } from '#core/api/closeRecords.ts'
-import { failing, type fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, type fakeServer } from '#tests/support/fakeServer.ts'
 import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { DECISION, SUMMARY } from '../monthEnd.fixture.ts'
 import { ClosingWorkspace } from './ClosingWorkspace.tsx'
@@ -61,7 +61,7 @@ test('users who may only read see the first twelve decisions with the total coun
   expect(page.getByRole('button', { name: /Resolver|Posponer/ }).elements()).toEqual([])
 })
 
-test.each([failing(500, 'Sin respuesta.'), { decisiones: [null] }, { resumen: {} }])(
+test.each([errorResponse(500, 'Sin respuesta.'), { decisiones: [null] }, { resumen: {} }])(
   'if the decisions fail to load, the inbox does not say that there are none',
   async (bad) => {
     await open({ [LIST]: bad, 'POST /api/autopilot/scan': { decisiones: [DECISION] } })
@@ -76,10 +76,10 @@ test('a failed scan shows its error, and if only the response to a decision was 
   let estado = 'pendiente'
   const { posted } = await open({
     [LIST]: () => ({ decisiones: [{ ...DECISION, estado }] }),
-    'POST /api/autopilot/scan': failing(429, 'Ya hay un análisis en curso.'),
+    'POST /api/autopilot/scan': errorResponse(429, 'Ya hay un análisis en curso.'),
     [ACTION]: () => {
       estado = 'pospuesta'
-      return failing(500, 'Se cortó la conexión.')()
+      return errorResponse(500, 'Se cortó la conexión.')()
     },
   })
   await button('Posponer 3 d').click()

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { CloseSummary } from '#core/api/closeRecords.ts'
 import { Panel } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -36,7 +36,7 @@ export function ReadinessCard({ summary, percent, filter, onFilter }: Props) {
         <div className="min-w-0 grow basis-52">
           <h2 className="font-bold text-reading">{t(`close.${state}`)}</h2>
           <p className="text-muted text-note">
-            {joinFacts(
+            {joinWithDots(
               t('close.blocks', { n: alertas }),
               t('close.warnings', { n: atenciones }),
               informativos > 0 && t('close.notices', { n: informativos }),

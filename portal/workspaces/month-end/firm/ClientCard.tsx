@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { CardDescription, CardHeader, CardTitle, Panel } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -51,7 +51,7 @@ export const ClientCard = memo(function ClientCard({
             </Pill>
           </div>
           <CardDescription className="mt-0.5 whitespace-normal">
-            {joinFacts(
+            {joinWithDots(
               client.pais,
               client.moneda,
               pluralize(client.alertas, 'bloqueo', 'bloqueos'),

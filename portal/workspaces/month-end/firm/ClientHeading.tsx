@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { whatsappShareUrl } from '#core/safeUrls.ts'
 import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
 import { CardDescription, CardTitle } from '#core/ui/Card.tsx'
@@ -37,7 +37,7 @@ export const ClientHeading = memo(function ClientHeading({ client, enterWrites, 
           </Pill>
         </div>
         <CardDescription className="figures mt-0.5 whitespace-normal">
-          {joinFacts(
+          {joinWithDots(
             client.pais,
             client.moneda,
             `${client.completadas} de ${client.total} obligaciones listas o presentadas`,

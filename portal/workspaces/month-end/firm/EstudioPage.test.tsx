@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { businessToday, monthOf } from '#locale/calendar.ts'
-import { failing, type fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
+import { errorResponse, type fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { BOARD, filingsIn, monthWith } from '../monthEnd.fixture.ts'
 import { EstudioPage } from './EstudioPage.tsx'
@@ -42,7 +42,7 @@ test('the filters for level and search work together, and the active client has 
 test('if the dashboard or a month fails to load, errors with retry buttons are shown instead of zeros', async () => {
   const down = new Set(['board', 'month'])
   await open({
-    'GET /api/estudio/tablero': () => (down.has('board') ? failing(500)() : BOARD),
+    'GET /api/estudio/tablero': () => (down.has('board') ? errorResponse(500)() : BOARD),
     [MONTH]: () => (down.has('month') ? { clientes: [] } : monthWith(filingsIn('faltante'))),
   })
   await expect.element(page.getByText('No pudimos cargar el tablero del estudio.')).toBeVisible()
@@ -57,7 +57,7 @@ test('if the dashboard or a month fails to load, errors with retry buttons are s
 })
 
 test('users without permission are told whom to ask, and see no retry button', async () => {
-  await open({ 'GET /api/estudio/tablero': failing(403, 'No tenés permiso para ver la facturación.') })
+  await open({ 'GET /api/estudio/tablero': errorResponse(403, 'No tenés permiso para ver la facturación.') })
   await expect.element(page.getByText(/permiso para ver la facturación\. Pedíselo a un administrador/)).toBeVisible()
   expect(button('Volver a intentar').query()).toBeNull()
 })
@@ -88,7 +88,7 @@ test('a filing that a colleague has changed in the meantime is not changed, and 
 })
 
 test('if the response to a change is lost, the page says that it may have been saved', async () => {
-  await open({ [MONTH]: monthWith(filingsIn('faltante')), [UPDATE]: failing(500) })
+  await open({ [MONTH]: monthWith(filingsIn('faltante')), [UPDATE]: errorResponse(500) })
   await openMatrix()
   await tile(0).click()
   await expect.element(page.getByText(/No pudimos actualizar la obligación\. Aun así, puede/)).toBeVisible()
@@ -143,7 +143,7 @@ test('a rejected invitation keeps the typed address, the next success removes th
     {
       'GET /api/estudio/tablero': { ...BOARD, contadores },
       'POST /api/estudio/revocar-contador': {},
-      'POST /api/estudio/invitar-contador': failing(404, 'No encontramos a nadie con ese correo.'),
+      'POST /api/estudio/invitar-contador': errorResponse(404, 'No encontramos a nadie con ese correo.'),
       'GET /api/estudio': { empresas: [] },
       'POST /api/estudio/empresas': { org_id: 'vivero', nombre: 'Vivero Sur' },
     },

@@ -35,12 +35,12 @@ export function EstudioPage() {
       title="Panel del estudio contable"
       breadcrumb="Panel del estudio"
       subtitle="Semáforo de cierre continuo de todos tus clientes en un solo lugar, cambio de empresa en un clic e invitación a contadores externos."
-      denied={
+      noAccessText={
         isPermissionDenied(board.error) && `${errorMessage(board.error)} Pedíselo a un administrador de tu empresa.`
       }
       figures={[board]}
       refreshing={board.isRefetching}
-      instead={
+      replacement={
         !board.data && (
           <ScreenState
             query={board}

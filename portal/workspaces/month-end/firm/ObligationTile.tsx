@@ -1,8 +1,8 @@
 import { memo, useId } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
-import { nextObligationState, OBLIGATION_STATES, obligationState } from './firmRules.ts'
+import { findObligationState, nextObligationState, OBLIGATION_STATES } from './firmRules.ts'
 import type { FilingObligation, ObligationState } from './records.ts'
 
 const STATE_CLASSES: Record<ObligationState, string> = {
@@ -15,7 +15,7 @@ const STATE_CLASSES: Record<ObligationState, string> = {
   no_aplica: 'bg-soft text-muted',
 }
 
-const OPTIONS = optionsOf(OBLIGATION_STATES.map(({ value, label }) => [value, label]))
+const OPTIONS = renderOptions(OBLIGATION_STATES.map(({ value, label }) => [value, label]))
 
 type Props = {
   obligation: FilingObligation
@@ -31,7 +31,7 @@ type Props = {
  */
 export const ObligationTile = memo(function ObligationTile({ obligation, company, saving, onChange }: Props) {
   const { corto, titulo, estado } = obligation
-  const knownState = obligationState(estado)
+  const knownState = findObligationState(estado)
   const selectId = useId()
   return (
     <div

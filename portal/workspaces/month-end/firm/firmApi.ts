@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { anyResponse, recordIn, responseWith } from '#core/api/responseChecks.ts'
 import { createOperationalApi, path, withQuery } from '../../shared/operationalApi.ts'
-import { obligationState } from './firmRules.ts'
+import { findObligationState } from './firmRules.ts'
 import type { ExternalAccountant, FirmBoard, FirmObligations, ObligationUpdate } from './records.ts'
 
 declare module '#core/cacheKeys.ts' {
@@ -30,7 +30,7 @@ export async function updateObligation(update: ObligationUpdate, shown: string) 
   const currentState = client?.obligaciones.find(({ clave }) => clave === update.clave)?.estado ?? shown
   if (currentState !== shown)
     throw new Error(
-      `No cambiamos esta obligación: alguien ya la pasó a «${obligationState(currentState)?.label ?? currentState}».`,
+      `No cambiamos esta obligación: alguien ya la pasó a «${findObligationState(currentState)?.label ?? currentState}».`,
     )
   return postFirmJson(path`/obligaciones`, update, anyResponse, { idempotent: true })
 }

@@ -1,4 +1,4 @@
-import { matcherFor } from '#base/text.ts'
+import { createSearchMatcher } from '#base/text.ts'
 import { businessToday, isValidDay, monthOf } from '#locale/calendar.ts'
 import { createDateFormatter } from '#locale/months.ts'
 import type { FirmClient, ObligationState, SemaphoreLevel } from './records.ts'
@@ -19,9 +19,9 @@ export const OBLIGATION_STATES: Array<{ value: ObligationState; label: string; n
   { value: 'no_aplica', label: 'No aplica', next: 'faltante' },
 ]
 
-export const obligationState = (state: string) => OBLIGATION_STATES.find(({ value }) => value === state)
+export const findObligationState = (state: string) => OBLIGATION_STATES.find(({ value }) => value === state)
 
-export const nextObligationState = (state: string) => obligationState(state)?.next ?? 'recibido'
+export const nextObligationState = (state: string) => findObligationState(state)?.next ?? 'recibido'
 
 export const currentFirmPeriod = () => monthOf(businessToday())
 
@@ -34,7 +34,7 @@ export const firmMonthLabel = (month: string) =>
 export type ClientFilter = { level: SemaphoreLevel | 'todos'; search: string }
 
 export function filterClients(clients: FirmClient[], { level, search }: ClientFilter) {
-  const matches = matcherFor(search)
+  const matches = createSearchMatcher(search)
   return clients.filter(
     ({ semaforo, nombre, pais }) => (level === 'todos' || level === semaforo) && matches(nombre, pais),
   )

@@ -4,7 +4,7 @@ import type { CrmDeal } from '#core/api/crm.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
@@ -38,7 +38,7 @@ type Props = {
 export function ActivityForm({ draft, deals, defaultCustomerId = null, autoFocus, onSaved, onCancel }: Props) {
   const { values, field, choice } = draft
   const writes = useWrites(CRM_KEYS)
-  const dealOptions = useMemo(() => deals && optionsOf(deals.map(({ id, title }) => [id, title])), [deals])
+  const dealOptions = useMemo(() => deals && renderOptions(deals.map(({ id, title }) => [id, title])), [deals])
   // If a filter has removed the chosen deal from the list, the field is empty. Send what it shows.
   const dealId = !deals || deals.some(({ id }) => id === values.dealId) ? values.dealId : ''
 
@@ -71,7 +71,7 @@ export function ActivityForm({ draft, deals, defaultCustomerId = null, autoFocus
     >
       <div className="grid @2xl:grid-cols-6 @sm:grid-cols-[9rem_1fr_1fr] grid-cols-1 gap-2">
         <Field label="Tipo de actividad" {...hiddenLabelProps()}>
-          <Select {...choice('kind')}>{optionsOf([...ACTIVITY_KINDS])}</Select>
+          <Select {...choice('kind')}>{renderOptions([...ACTIVITY_KINDS])}</Select>
         </Field>
         <Field label="Resumen" {...hiddenLabelProps('@sm:col-span-2 @2xl:col-span-4')}>
           <TextInput

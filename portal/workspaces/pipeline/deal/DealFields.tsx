@@ -3,11 +3,11 @@ import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field, LABEL_CLASS } from '#kit/fields/Field.tsx'
 import { NumberInput } from '#kit/fields/NumberInput.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
 import type { useDraft } from '#kit/fields/useDraft.ts'
-import { formatTypedCents } from '#locale/formatNumbers.ts'
+import { formatCentsForInput } from '#locale/formatNumbers.ts'
 import { CustomerPicker } from '#workspaces/shared/CustomerPicker.tsx'
 import { CRM_STAGES, stageOf } from '#workspaces/shared/crm.ts'
 import { includeChosen } from '../pipelineRules.ts'
@@ -50,7 +50,7 @@ export function DealFields({ draft, disabled, isNew }: Props) {
       )}
       <Field label="Etapa" className={HALF_WIDTH}>
         <Select value={values.stage} onChange={({ target }) => chooseStage(target.value as CrmStage)}>
-          {optionsOf(CRM_STAGES.map(({ id, label }) => [id, label]))}
+          {renderOptions(CRM_STAGES.map(({ id, label }) => [id, label]))}
         </Select>
       </Field>
       <Field label="Probabilidad (%)" className={HALF_WIDTH}>
@@ -60,11 +60,11 @@ export function DealFields({ draft, disabled, isNew }: Props) {
       </Field>
       <Field label="Moneda" className="col-span-2">
         <Select {...choice('currency')}>
-          {optionsOf(includeChosen(CURRENCIES, values.currency).map((code) => [code, code]))}
+          {renderOptions(includeChosen(CURRENCIES, values.currency).map((code) => [code, code]))}
         </Select>
       </Field>
       <Field label="Importe estimado" className="col-span-4">
-        <AmountInput {...field('amount')} allowZero currency={values.currency} placeholder={formatTypedCents(0)} />
+        <AmountInput {...field('amount')} allowZero currency={values.currency} placeholder={formatCentsForInput(0)} />
       </Field>
       <Field label="Fecha estimada de cierre" className={HALF_WIDTH}>
         <DateInput {...choice('expectedClose')} />

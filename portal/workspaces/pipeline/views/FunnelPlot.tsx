@@ -3,16 +3,16 @@ import type { CrmStageSummary } from '#core/api/crm.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import type { PlotSize } from '#widgets/charts/ChartFrame.tsx'
 import { ChartTooltip } from '#widgets/charts/ChartTooltip.tsx'
-import { ColumnsPlot, everyLabel } from '#widgets/charts/ColumnsPlot.tsx'
-import { chartColors, toneColors } from '#widgets/charts/colours.ts'
-import { COLUMN, SPANISH_TICKS } from '#widgets/charts/furniture.ts'
+import { axisWithEveryLabel, ColumnsPlot } from '#widgets/charts/ColumnsPlot.tsx'
+import { COLUMN_PROPS, SPANISH_TICK_PROPS } from '#widgets/charts/chartDefaults.ts'
+import { chartColors, toneColors } from '#widgets/charts/colors.ts'
 
 /**
  * The colour of the total. It is paler than the accent colour, which in a green theme would look like the weighted bar
  * beside it.
  */
 const TOTAL_COLOUR = `color-mix(in srgb, ${chartColors.accent} 45%, ${chartColors.surface})`
-const BAR = { ...COLUMN, maxBarSize: 32 }
+const BAR = { ...COLUMN_PROPS, maxBarSize: 32 }
 
 export function FunnelPlot({ stages, currency, ...size }: PlotSize & { stages: CrmStageSummary[]; currency: string }) {
   const rows = stages.map(({ label, totalCents, weightedCents }) => ({
@@ -25,8 +25,8 @@ export function FunnelPlot({ stages, currency, ...size }: PlotSize & { stages: C
       {...size}
       title="Monto total y ponderado de cada etapa"
       rows={rows}
-      categoryAxis={everyLabel(size.width)}
-      valueAxis={SPANISH_TICKS}
+      categoryAxis={axisWithEveryLabel(size.width)}
+      valueAxis={SPANISH_TICK_PROPS}
       tooltip={<ChartTooltip fmt={(value) => formatMoney(value, currency)} />}
     >
       <Bar {...BAR} dataKey="Total" fill={TOTAL_COLOUR} />

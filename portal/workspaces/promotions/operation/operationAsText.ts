@@ -1,6 +1,10 @@
 import type { SaleDetailRecord } from '#core/api/cardSaleRecords.ts'
 import type { PromotedSaleRow } from '#core/api/promotionRecords.ts'
-import { type CopiedField, fieldsAsText, fixedCell } from '#workspaces/shared/analytics/record/exports.ts'
+import {
+  type CopiedField,
+  formatDecimalCell,
+  formatRecordForClipboard,
+} from '#workspaces/shared/analytics/record/exports.ts'
 import type { PromotionsTexts } from '../promotionsTexts.ts'
 
 /** Formats an operation for the clipboard as titles and values. Costs keep the sign that the server sent. */
@@ -9,7 +13,7 @@ export function operationAsText(row: PromotedSaleRow, sale: SaleDetailRecord, t:
     [t('promo.copy_financing'), row.costo_financiero],
     [t('promo.head_vat'), row.iva_costo_financiero],
     [t('promo.part_td'), row.tasa_directa],
-    [t('promo.head_rate'), fixedCell(row.alicuota_efectiva)],
+    [t('promo.head_rate'), formatDecimalCell(row.alicuota_efectiva)],
   ]
   const fields: CopiedField[] = [
     [t('an.platform'), sale.plataforma_nombre],
@@ -22,5 +26,5 @@ export function operationAsText(row: PromotedSaleRow, sale: SaleDetailRecord, t:
     [t('promo.gross'), sale.bruto],
     ...(sale.puede_ver_impuestos ? costs : []),
   ]
-  return fieldsAsText(fields)
+  return formatRecordForClipboard(fields)
 }

@@ -4,7 +4,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { ClockIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatPercent } from '#locale/formatNumbers.ts'
-import { statementOf } from '#workspaces/shared/settlements/settlementLabels.ts'
+import { settlementNumber } from '#workspaces/shared/settlements/settlementLabels.ts'
 import { formatCost, hasStatedRate, usePromotionsTexts } from '../promotionsTexts.ts'
 
 const LINE_LIST_CLASSES = 'grid grid-cols-1 gap-1 px-3 py-2'
@@ -66,7 +66,7 @@ export function LinkedSettlement({ sale: { liquidacion, cuota, cuotas } }: { sal
   }
   return (
     <dl className={LINE_LIST_CLASSES}>
-      <LabeledLine label={t('promo.statement')}>{statementOf(liquidacion)}</LabeledLine>
+      <LabeledLine label={t('promo.statement')}>{settlementNumber(liquidacion)}</LabeledLine>
       <LabeledLine label={t('promo.payday')}>{formatDate(liquidacion.fecha)}</LabeledLine>
       <LabeledLine label={t('promo.settlement_gross')}>{formatMoney(liquidacion.bruto)}</LabeledLine>
       <LabeledLine label={t('promo.settlement_net')} className="text-ok">

@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import type { PromotionStatus, PromotionsWorkspaceData } from '#core/api/promotionRecords.ts'
 import { AlertsIcon } from '#locale/brivokUiIcons.ts'
@@ -51,7 +51,9 @@ export const PromotionsOverview = memo(function PromotionsOverview({ data, tier,
       <AlertStrip
         alerts={data.alertas}
         seriousIcon={AlertsIcon}
-        figureOf={({ cantidad, importe }) => joinFacts(formatNumber(cantidad), importe != null && formatCost(importe))}
+        figureOf={({ cantidad, importe }) =>
+          joinWithDots(formatNumber(cantidad), importe != null && formatCost(importe))
+        }
         actionOf={({ tipo }) =>
           () =>
             showOperations(ALERT_STATUSES.get(tipo))

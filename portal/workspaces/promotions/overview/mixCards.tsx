@@ -1,5 +1,5 @@
 import type { NamedGroup } from '#core/api/analyticRecords.ts'
-import type { InstalmentTierRow } from '#core/api/promotionRecords.ts'
+import type { InstallmentTierRow } from '#core/api/promotionRecords.ts'
 import { CloseIcon, CollectionsIcon, InstallmentsIcon } from '#locale/brivokUiIcons.ts'
 import { formatMoney, formatPercent } from '#locale/formatNumbers.ts'
 import { ChartCard } from '#workspaces/shared/analytics/figures/ChartCard.tsx'
@@ -7,12 +7,12 @@ import { SplitBar } from '#workspaces/shared/analytics/figures/SplitBar.tsx'
 import { usePromotionsTexts } from '../promotionsTexts.ts'
 import { type costPartsWithShares, withShares } from '../shares.ts'
 
-const ColourDot = ({ colour }: { colour: string }) => (
-  <span className={`size-2 shrink-0 rounded-full [print-color-adjust:exact] ${colour}`} />
+const ColourDot = ({ color }: { color: string }) => (
+  <span className={`size-2 shrink-0 rounded-full [print-color-adjust:exact] ${color}`} />
 )
 
 type Props = {
-  tiers: InstalmentTierRow[]
+  tiers: InstallmentTierRow[]
   seesCosts: boolean
   picked: NamedGroup | undefined
   onPick: (tier: NamedGroup | undefined) => void
@@ -27,10 +27,10 @@ export function InstalmentTiersCard({ tiers, seesCosts, picked, onPick }: Props)
     return { ...tier, choice: { pressed, onClick } }
   })
   const isOnePressed = tiersWithChoice.some(({ choice }) => choice.pressed)
-  const parts = tiersWithChoice.map(({ etiqueta, bruto, share, colour, choice }) => ({
+  const parts = tiersWithChoice.map(({ etiqueta, bruto, share, color, choice }) => ({
     tip: `${etiqueta}: ${formatMoney(bruto)} (${formatPercent(share, 1)})`,
     width: share,
-    colour: isOnePressed && !choice.pressed ? `${colour} opacity-35` : colour,
+    color: isOnePressed && !choice.pressed ? `${color} opacity-35` : color,
     choice,
   }))
   const clearButton = picked && (
@@ -48,7 +48,7 @@ export function InstalmentTiersCard({ tiers, seesCosts, picked, onPick }: Props)
     <ChartCard icon={InstallmentsIcon} title={t('promo.tiers')} aside={clearButton} className="@4xl:col-span-2">
       <SplitBar parts={parts} />
       <div className="flex flex-wrap gap-2">
-        {tiersWithChoice.map(({ clave, etiqueta, bruto, share, alicuota_efectiva: rate, colour, choice }) => (
+        {tiersWithChoice.map(({ clave, etiqueta, bruto, share, alicuota_efectiva: rate, color, choice }) => (
           <button
             key={clave}
             type="button"
@@ -57,7 +57,7 @@ export function InstalmentTiersCard({ tiers, seesCosts, picked, onPick }: Props)
             className="grid grow basis-24 content-start gap-0.5 rounded-control border px-2.5 py-2 text-left text-caption text-muted tabular-nums transition-colors not-aria-pressed:hover:bg-hover aria-pressed:border-accent aria-pressed:bg-accent-soft aria-pressed:text-accent"
           >
             <span className="flex items-center gap-1.5">
-              <ColourDot colour={colour} /> {etiqueta}
+              <ColourDot color={color} /> {etiqueta}
             </span>
             <span className="figures font-semibold text-compact text-ink">{formatMoney(bruto)}</span>
             <span className="flex justify-between gap-2">
@@ -77,12 +77,12 @@ export function CostStructureCard({ parts }: { parts: ReturnType<typeof costPart
   return (
     <ChartCard icon={CollectionsIcon} title={t('promo.structure')}>
       <SplitBar
-        parts={named.map(({ label, money, share, colour }) => ({ tip: `${label}: ${money}`, width: share, colour }))}
+        parts={named.map(({ label, money, share, color }) => ({ tip: `${label}: ${money}`, width: share, color }))}
       />
       <ul className="grid grid-cols-1 gap-1.5 text-compact">
-        {named.map(({ id, label, money, share, colour }) => (
+        {named.map(({ id, label, money, share, color }) => (
           <li key={id} className="flex items-center gap-2">
-            <ColourDot colour={colour} />
+            <ColourDot color={color} />
             <span className="min-w-0 flex-1">{label}</span>
             <span className="figures font-semibold">{money}</span>
             <span className="figures min-w-9 text-right text-caption text-muted">{formatPercent(share, 0)}</span>

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import type { PromotionPlanRow } from '#core/api/promotionRecords.ts'
 import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
@@ -49,7 +49,7 @@ export function PlansTable({ rows, seesCosts, onPick }: Props) {
                 fallback={platformInitials(platform)}
                 className="@max-lg:hidden"
               />
-              <PlanName name={plan_nombre} secondLine={joinFacts(tarjeta, platform)}>
+              <PlanName name={plan_nombre} secondLine={joinWithDots(tarjeta, platform)}>
                 {n > 0 && <Pill tone="bad">{t('promo.outliers', { n: formatNumber(n) })}</Pill>}
               </PlanName>
             </>

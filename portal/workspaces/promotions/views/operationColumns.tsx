@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { PromotedSaleRow } from '#core/api/promotionRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { formatDate } from '#locale/formatDates.ts'
@@ -27,7 +27,7 @@ export function operationColumns(t: PromotionsTexts, seesCosts: boolean): Column
   const renderPlan = (sale: PromotedSaleRow, date?: string) => (
     <PlanName
       name={sale.plan_nombre}
-      secondLine={joinFacts(date, sale.tarjeta || MISSING, sale.cupon && `#${sale.cupon}`)}
+      secondLine={joinWithDots(date, sale.tarjeta || MISSING, sale.cupon && `#${sale.cupon}`)}
     >
       {sale.atipico && <Pill tone="bad">{t('promo.outlier')}</Pill>}
       {sale.campana && <Pill tone="warn">{t('promo.campaign')}</Pill>}

@@ -5,7 +5,7 @@ import type {
   PromotionsWorkspaceData,
 } from '#core/api/promotionRecords.ts'
 import type { CsvCell } from '#locale/csv.ts'
-import { type CsvFile, fixedCell } from '#workspaces/shared/analytics/record/exports.ts'
+import { type CsvFile, formatDecimalCell } from '#workspaces/shared/analytics/record/exports.ts'
 import type { PromotionsView } from '../promotionsControls.ts'
 import type { PromotionsTexts } from '../promotionsTexts.ts'
 
@@ -29,7 +29,7 @@ export async function promotionsFile(
   const columnsIfPermitted = <Row>(...columns: Array<Column<Row>>) => (data.resumen?.puede_ver_impuestos ? columns : [])
   const costs = columnsIfPermitted<PromotionCosts>(
     [t('promo.head_cost'), (row) => row.costo_total],
-    [t('promo.head_rate'), (row) => fixedCell(row.alicuota_efectiva)],
+    [t('promo.head_rate'), (row) => formatDecimalCell(row.alicuota_efectiva)],
   )
   const gross: Column<{ bruto: number }> = [t('promo.gross'), (row) => row.bruto]
   const count: Column<{ operaciones: number }> = [t('promo.head_ops'), (row) => row.operaciones]
@@ -50,7 +50,7 @@ export async function promotionsFile(
     return createFile(data[`por_${view}`], [
       [view, (row) => row.nombre],
       gross,
-      [t('promo.file_share'), (row) => fixedCell(row.pct_participacion, 1)],
+      [t('promo.file_share'), (row) => formatDecimalCell(row.pct_participacion, 1)],
       ...costs,
       count,
     ])

@@ -9,7 +9,7 @@ import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
 import { CurrencyField } from '../../shared/forms/LabelSelect.tsx'
 import { QuantityField } from '../../shared/forms/QuantityField.tsx'
 import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
-import { catalogueQuery } from '../../shared/inventory/queries.ts'
+import { allProductsQuery } from '../../shared/inventory/queries.ts'
 import { SupplierField } from '../parts/fields.tsx'
 import { purchasesApi } from '../purchasesApi.ts'
 
@@ -22,7 +22,7 @@ export function OrderForm({ writes, onSaved }: FormProps) {
     { name: 'orden-compra', busy: writes.running === 'order', keptAcrossViews: true },
   )
   const { supplierId, warehouseId, moneda, productId, cantidad, costo } = draft.values
-  const catalogue = useQuery(catalogueQuery).data
+  const catalogue = useQuery(allProductsQuery).data
   const findProduct = (productId: string) => catalogue?.find(({ id }) => id === productId)
 
   function chooseProduct(id: string) {

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../../shared/figures.ts'
@@ -48,7 +48,9 @@ const COLUMNS: Columns<PurchaseOrder> = [
   },
 ]
 
-const ORDER_COLUMN = supplierColumn(({ numero, fecha }: PurchaseOrder) => joinFacts(`OC #${numero}`, formatDate(fecha)))
+const ORDER_COLUMN = supplierColumn(({ numero, fecha }: PurchaseOrder) =>
+  joinWithDots(`OC #${numero}`, formatDate(fecha)),
+)
 
 const FEWER_COLUMNS: Columns<PurchaseOrder> = [
   ORDER_COLUMN,

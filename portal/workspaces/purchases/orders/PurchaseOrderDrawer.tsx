@@ -1,10 +1,10 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
 import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
-import { useDrawerOutcome } from '../../shared/page/useDrawerOutcome.tsx'
+import { useDrawerWriteNotice } from '../../shared/page/useDrawerWriteNotice.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { PURCHASE_ORDER_STATES } from '../labels.ts'
 import { moneyColumn, StatePill } from '../parts/cells.tsx'
@@ -31,7 +31,9 @@ const NARROW_LINE_COLUMNS: Columns<Line> = [
     key: 'product',
     header: 'Producto',
     render: ({ nombre, sku, cantidad, recibido }) => (
-      <TwoLineCell secondLine={joinFacts(sku, `Recibido ${formatQuantity(recibido)} de ${formatQuantity(cantidad)}`)}>
+      <TwoLineCell
+        secondLine={joinWithDots(sku, `Recibido ${formatQuantity(recibido)} de ${formatQuantity(cantidad)}`)}
+      >
         {nombre}
       </TwoLineCell>
     ),
@@ -53,7 +55,7 @@ type Props = { order: PurchaseOrder; writes: Writes; onClose: () => void }
 export function PurchaseOrderDrawer({ order, writes, onClose }: Props) {
   const { proveedorNombre, moneda, notas } = order
   const steps = useAllowedSteps(ORDER_STEPS)
-  const outcome = useDrawerOutcome(writes)
+  const outcome = useDrawerWriteNotice(writes)
   const lines = (order.items ?? []).map((line) => ({ ...line, id: String(line.lineNo), moneda }))
   const day = formatDate(order.fecha)
   return (
@@ -62,7 +64,7 @@ export function PurchaseOrderDrawer({ order, writes, onClose }: Props) {
       wide
       onOpenChange={onClose}
       title={`Orden de compra #${order.numero}`}
-      subtitle={joinFacts(proveedorNombre, day)}
+      subtitle={joinWithDots(proveedorNombre, day)}
       badge={<StatePill states={PURCHASE_ORDER_STATES} state={order.estado} />}
       amount={centsToMoney(order.totalCentavos, moneda)}
       outcome={outcome}

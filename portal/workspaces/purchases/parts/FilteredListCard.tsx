@@ -1,6 +1,6 @@
 import type { UseQueryResult } from '@tanstack/react-query'
 import { type ComponentProps, type ReactNode, useMemo } from 'react'
-import { matcherFor } from '#base/text.ts'
+import { createSearchMatcher } from '#base/text.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
@@ -9,7 +9,7 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 export function useFilteredRows<Row>(query: UseQueryResult<Row[]>, search: string, fieldsOf: (row: Row) => unknown[]) {
   const all = dataUnlessFailed(query)
   const rows = useMemo(() => {
-    const matches = matcherFor(search)
+    const matches = createSearchMatcher(search)
     return all?.filter((row) => matches(...fieldsOf(row)))
   }, [all, search, fieldsOf])
   return { query, rows, isSearching: Boolean(search) }

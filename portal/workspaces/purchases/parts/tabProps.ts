@@ -1,5 +1,5 @@
 import { dataUnlessFailed } from '../../shared/page/queryState.ts'
-import type { FormSwitch } from '../../shared/page/usePageView.ts'
+import type { FormSwitch } from '../../shared/page/useOpenTabAndForm.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
 
 /** The record whose drawer is open. `editing` shows the form instead of the details, for suppliers only. */

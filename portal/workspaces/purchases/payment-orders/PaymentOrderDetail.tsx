@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import type { Columns } from '#kit/table/columns.ts'
@@ -26,7 +26,7 @@ function WithholdingLine({ order, withholding }: { order: PaymentOrder; withhold
   const { id, tipo, jurisdiccion, baseCentavos, alicuotaBp, montoCentavos, certificadoNumero } = withholding
   return (
     <Line
-      detail={joinFacts(
+      detail={joinWithDots(
         `Base ${centsToMoney(baseCentavos, order.moneda)}`,
         `Alícuota ${(alicuotaBp / 100).toFixed(2)} %`,
         certificadoNumero ? `Cert. ${certificadoNumero}` : 'Sin numerar',
@@ -46,7 +46,7 @@ function WithholdingLine({ order, withholding }: { order: PaymentOrder; withhold
         </>
       }
     >
-      {joinFacts(WITHHOLDING_TYPES[tipo], jurisdiccion)}
+      {joinWithDots(WITHHOLDING_TYPES[tipo], jurisdiccion)}
     </Line>
   )
 }

@@ -1,11 +1,11 @@
 import { useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { DetailDrawer } from '#kit/dialogs/DetailDrawer.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../../shared/figures.ts'
-import { useDrawerOutcome } from '../../shared/page/useDrawerOutcome.tsx'
+import { useDrawerWriteNotice } from '../../shared/page/useDrawerWriteNotice.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { PAYMENT_ORDER_STATES } from '../labels.ts'
 import { StatePill } from '../parts/cells.tsx'
@@ -20,7 +20,7 @@ type Props = { order: PaymentOrder; writes: Writes; reason: Reason; onClose: () 
 export function PaymentOrderDrawer({ order, writes, reason, onClose }: Props) {
   const steps = useAllowedSteps(PAYMENT_ORDER_STEPS)
   const mayReject = useCan()('aprobar_datos') && awaitsApproval(order)
-  const outcome = useDrawerOutcome(writes)
+  const outcome = useDrawerWriteNotice(writes)
   const [rejecting, setRejecting] = useState(false)
   return (
     <DetailDrawer
@@ -28,7 +28,7 @@ export function PaymentOrderDrawer({ order, writes, reason, onClose }: Props) {
       wide
       onOpenChange={onClose}
       title={`Orden de pago #${order.numero}`}
-      subtitle={joinFacts(order.proveedorNombre, formatDate(order.fecha))}
+      subtitle={joinWithDots(order.proveedorNombre, formatDate(order.fecha))}
       badge={<StatePill states={PAYMENT_ORDER_STATES} state={order.estado} />}
       amount={centsToMoney(order.netoCentavos, order.moneda)}
       outcome={outcome}

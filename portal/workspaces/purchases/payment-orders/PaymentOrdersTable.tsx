@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import type { Columns, DataTableColumn } from '#kit/table/columns.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
@@ -46,7 +46,7 @@ const COLUMNS: Columns<PaymentOrder> = [
 ]
 
 const FEWER_COLUMNS: Columns<PaymentOrder> = [
-  supplierColumn((order: PaymentOrder) => joinFacts(`OP #${order.numero}`, formatDestination(order))),
+  supplierColumn((order: PaymentOrder) => joinWithDots(`OP #${order.numero}`, formatDestination(order))),
   STATE_COLUMN,
   {
     key: 'net',

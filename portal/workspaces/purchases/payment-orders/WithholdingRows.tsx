@@ -5,7 +5,7 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { CloseIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
-import { formatTypedCents } from '#locale/formatNumbers.ts'
+import { formatCentsForInput } from '#locale/formatNumbers.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 import { QuantityField } from '../../shared/forms/QuantityField.tsx'
@@ -44,7 +44,7 @@ function WithholdingFields({ row, index, gross, currency, onChange, onRemove }: 
         <AmountInput
           value={row.base}
           onChange={(base) => onChange({ base })}
-          placeholder={typeof gross === 'number' ? `Base (${formatTypedCents(gross)})` : 'Base (bruto)'}
+          placeholder={typeof gross === 'number' ? `Base (${formatCentsForInput(gross)})` : 'Base (bruto)'}
           allowZero
         />
       </Field>
@@ -53,7 +53,7 @@ function WithholdingFields({ row, index, gross, currency, onChange, onRemove }: 
       </Field>
       <QuantityField
         label="Alícuota %"
-        otherwise={0}
+        fallbackQuantity={0}
         value={row.alicuotaPct}
         onChange={(alicuotaPct) => onChange({ alicuotaPct })}
       />

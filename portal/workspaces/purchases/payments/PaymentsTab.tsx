@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
@@ -36,7 +36,7 @@ const COLUMNS: Columns<SupplierPayment> = [
 ]
 
 const NARROW_COLUMNS: Columns<SupplierPayment> = [
-  supplierColumn((payment: SupplierPayment) => joinFacts(formatDate(payment.fecha), allocationLabel(payment))),
+  supplierColumn((payment: SupplierPayment) => joinWithDots(formatDate(payment.fecha), allocationLabel(payment))),
   moneyColumn('Importe', 'montoCentavos'),
 ]
 

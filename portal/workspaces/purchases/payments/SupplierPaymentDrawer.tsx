@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
@@ -20,7 +20,7 @@ export function SupplierPaymentDrawer({ payment, onOpen, onClose }: Props) {
       open
       onOpenChange={onClose}
       title={`Pago a ${proveedorNombre}`}
-      subtitle={joinFacts(day, method)}
+      subtitle={joinWithDots(day, method)}
       badge={<Pill tone="ok">{moneda}</Pill>}
       amount={amount}
       footer={

@@ -1,6 +1,6 @@
 import type { UseQueryResult } from '@tanstack/react-query'
 import { useRef } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -8,7 +8,7 @@ import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/
 import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../../shared/figures.ts'
-import { useDrawerOutcome } from '../../shared/page/useDrawerOutcome.tsx'
+import { useDrawerWriteNotice } from '../../shared/page/useDrawerWriteNotice.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { allocationLabel, PURCHASE_ORDER_STATES, SUPPLIER_PAYMENT_METHODS } from '../labels.ts'
 import { StatePill } from '../parts/cells.tsx'
@@ -27,7 +27,7 @@ const describeOrder = ({ numero, estado, fecha, moneda, ...order }: PurchaseOrde
       OC #{numero} <StatePill states={PURCHASE_ORDER_STATES} state={estado} />
     </>
   ),
-  detail: joinFacts(formatDate(fecha), order.depositoNombre),
+  detail: joinWithDots(formatDate(fecha), order.depositoNombre),
   amount: centsToMoney(order.totalCentavos, moneda),
   remark: order.saldoCentavos > 0 && (
     <span className="text-warn">{`Saldo ${centsToMoney(order.saldoCentavos, moneda)}`}</span>
@@ -36,7 +36,7 @@ const describeOrder = ({ numero, estado, fecha, moneda, ...order }: PurchaseOrde
 
 const describePayment = (payment: SupplierPayment) => ({
   name: SUPPLIER_PAYMENT_METHODS[payment.medio],
-  detail: joinFacts(formatDate(payment.fecha), allocationLabel(payment)),
+  detail: joinWithDots(formatDate(payment.fecha), allocationLabel(payment)),
   amount: centsToMoney(payment.montoCentavos, payment.moneda),
 })
 
@@ -62,7 +62,7 @@ export function SupplierDrawer({ supplier, editing, writes, orders, payments, on
       open
       wide
       onOpenChange={() => leaveForm(onClose)}
-      outcome={useDrawerOutcome(writes)}
+      outcome={useDrawerWriteNotice(writes)}
       title={nombre}
       subtitle={cuit ? `CUIT ${cuit}` : 'Sin CUIT registrado'}
       badge={supplier.activo ? <Pill tone="ok">Activo</Pill> : <Pill>Inactivo</Pill>}

@@ -1,5 +1,5 @@
 import { type RefObject, useImperativeHandle } from 'react'
-import { rowFetcher } from '#core/api/concurrentChanges.ts'
+import { createRowFetcher } from '#core/api/concurrentChanges.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -38,7 +38,7 @@ export function SupplierForm({ writes, onSaved, supplier, leaveFormRef, onCancel
   useImperativeHandle(leaveFormRef, () => draft.leave.ask)
 
   async function fetchFormValues() {
-    const stored = await rowFetcher(id, purchasesApi.proveedores)()
+    const stored = await createRowFetcher(id, purchasesApi.proveedores)()
     return stored && toFormValues(stored)
   }
 

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { Columns } from '#kit/table/columns.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
@@ -31,7 +31,7 @@ const COLUMNS: Columns<Supplier> = [
     key: 'contact',
     header: 'Contacto',
     truncate: 400,
-    render: ({ email, telefono }) => joinFacts(email, telefono) || MISSING,
+    render: ({ email, telefono }) => joinWithDots(email, telefono) || MISSING,
   },
   { key: 'pesos', header: 'Saldo ARS', align: 'right', render: renderPesos },
   { key: 'dollars', header: 'Saldo USD', align: 'right', render: renderDollars },

@@ -22,10 +22,10 @@ type Props = {
   draft: ReturnType<typeof useDraft<Adjustment>>
   actions: CloseActions
   onClose: () => void
-  findRefuge: () => HTMLElement | undefined
+  findFallbackFocus: () => HTMLElement | undefined
 }
 
-export function AdjustingEntryDialog({ item, posted, draft, actions, onClose, findRefuge }: Props) {
+export function AdjustingEntryDialog({ item, posted, draft, actions, onClose, findFallbackFocus }: Props) {
   const t = useReconciliationTexts()
   const formId = useId()
   const { writes } = actions
@@ -42,7 +42,7 @@ export function AdjustingEntryDialog({ item, posted, draft, actions, onClose, fi
       title={t.pair('Generar asiento de ajuste en Libros', 'Post adjusting entry in Ledger')}
       subtitle={`${exceptionDescription(item, t)} · ${actions.formatCents(item.importeCentavos)} (${formatDate(item.fecha)})`}
       onClose={() => writes.busy || onClose()}
-      findRefuge={findRefuge}
+      findFallbackFocus={findFallbackFocus}
       outcome={
         posted ? (
           <ActionLine notice={t.pair('Asiento contabilizado', 'Entry posted')} />

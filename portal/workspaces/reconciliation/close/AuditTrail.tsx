@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { ControlAuditEntry } from '#core/api/periodCloseRecords.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
@@ -15,7 +15,7 @@ export function AuditTrail({ entries }: { entries: ControlAuditEntry[] }) {
         {entries.slice(0, MAX_ENTRIES).map(({ id, accion, actor, createdAt }) => (
           <li key={id} className="flex flex-wrap justify-between gap-x-4 py-2">
             <span className="wrap-anywhere first-letter:uppercase">
-              {joinFacts(accion?.replaceAll('_', ' '), actor)}
+              {joinWithDots(accion?.replaceAll('_', ' '), actor)}
             </span>
             <span className="figures text-caption text-muted">{formatDateTime(createdAt)}</span>
           </li>

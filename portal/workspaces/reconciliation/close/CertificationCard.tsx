@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import { Panel } from '#core/ui/Card.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ConfirmIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { TranscriptIcon } from '#messages/TranscriptIcon.tsx'
@@ -51,7 +51,7 @@ function RollForward({ previous, actions }: { previous: Previous; actions: Close
         onChange={({ target }) => setChosenId(target.value)}
         className="field h-8 w-72 max-w-full rounded-compact text-compact"
       >
-        {optionsOf(previous.map((option) => [option.id, option.label]))}
+        {renderOptions(previous.map((option) => [option.id, option.label]))}
       </Select>
       <WriteButton
         compact

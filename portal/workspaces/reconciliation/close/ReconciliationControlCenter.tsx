@@ -107,7 +107,7 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
           onClose={endAdjusting}
           // The adjusted item no longer has a button. Focus the button that is now at the same index, that of the next
           // item.
-          findRefuge={() => findAdjustButtons()[adjustButtonIndex.current]}
+          findFallbackFocus={() => findAdjustButtons()[adjustButtonIndex.current]}
         />
       )}
     </>

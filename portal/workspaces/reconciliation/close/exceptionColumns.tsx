@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { ReconciliationException } from '#core/api/periodCloseRecords.ts'
 import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 import type { Columns } from '#kit/table/columns.ts'
@@ -45,7 +45,7 @@ export function exceptionColumns({
     <div className="wrap-anywhere min-w-0 flex-1">
       <p>{exceptionDescription(item, t)}</p>
       <p className="text-caption text-muted">
-        {joinFacts(
+        {joinWithDots(
           actions.sides[item.lado],
           item.referencia,
           item.arrastradaDe && `Roll-forward (${item.arrastradaDe})`,

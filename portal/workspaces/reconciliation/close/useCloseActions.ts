@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { ControlCenterData, ReconciliationException } from '#core/api/periodCloseRecords.ts'
@@ -28,7 +28,7 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
   /** The reason typed for a reopening that failed. The dialog offers it again. */
   const rejectedReason = useRef('')
   /** The account and period that are being closed, for titles and confirmation dialogs. */
-  const subject = joinFacts(title, entry && runPeriodLabel(entry, t.language))
+  const subject = joinWithDots(title, entry && runPeriodLabel(entry, t.language))
 
   function toOpenItem({
     lado,

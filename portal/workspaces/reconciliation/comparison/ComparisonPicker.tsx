@@ -3,7 +3,7 @@ import type { ReconciliationRun, RunEntry } from '#core/api/bankAccountingRecord
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { Dialog } from '#kit/dialogs/Dialog.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ArrowsRightLeftIcon, CalendarDaysIcon, CheckIcon } from '#locale/brivokUiIcons.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
@@ -76,7 +76,7 @@ export const ComparisonPicker = memo(function ComparisonPicker({ data, tipo, onS
             onChange={({ target }) => onSelect(target.value)}
             className="field h-8 w-auto rounded-compact text-compact"
           >
-            {optionsOf(periods.map((run) => [run.id, runPeriodLabel(run, t.language)]))}
+            {renderOptions(periods.map((run) => [run.id, runPeriodLabel(run, t.language)]))}
           </Select>
         </div>
       ) : (

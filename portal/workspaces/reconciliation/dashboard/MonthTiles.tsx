@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import { capitalize, joinFacts } from '#base/text.ts'
+import { capitalize, joinWithDots } from '#base/text.ts'
 import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
 import { StatTile } from '#kit/page/StatTile.tsx'
 import { MISSING } from '#locale/formatNumbers.ts'
@@ -25,7 +25,7 @@ function unmatchedDetail({ total, pendientes, propuestos, pendA, pendB }: Progre
 
 function matchedDetail({ total, confirmados, propuestos, totalA, totalB }: Progress, labels: DashboardLabels) {
   const { t, count, sides } = labels
-  if (propuestos) return joinFacts(labels.confirmed(confirmados), labels.toConfirm(propuestos))
+  if (propuestos) return joinWithDots(labels.confirmed(confirmados), labels.toConfirm(propuestos))
   return t.pair('de {total} mov. ({totalA} {a} · {totalB} {b})', 'of {total} items ({totalA} {a} · {totalB} {b})', {
     total: count(total),
     totalA: count(totalA),
@@ -49,7 +49,7 @@ export const MonthTiles = memo(function MonthTiles({ runs, month, labels }: Prop
         label={t.pair('Avance (mes activo)', 'Progress (active month)')}
         value={formatWholePercent(all.pctCruzado)}
         detail={
-          month && joinFacts(capitalize(labels.longMonth(month)), all.propuestos && labels.toConfirm(all.propuestos))
+          month && joinWithDots(capitalize(labels.longMonth(month)), all.propuestos && labels.toConfirm(all.propuestos))
         }
         tone={isFinished(all) ? 'green' : 'amber'}
       />

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { ChartFrame } from '#widgets/charts/ChartFrame.tsx'
@@ -49,7 +49,7 @@ export function MonthlyTrend({ runs, shown, months, labels }: Props) {
           className="field h-8 w-46 rounded-compact text-compact"
         >
           <option value={ALL}>{t.pair('Todas (consolidado)', 'All (consolidated)')}</option>
-          {optionsOf(runs.map(({ corrida, nombre }) => [corrida, nombre]))}
+          {renderOptions(runs.map(({ corrida, nombre }) => [corrida, nombre]))}
         </Select>
       }
     >

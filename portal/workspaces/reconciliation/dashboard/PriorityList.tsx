@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import { capitalize, joinFacts } from '#base/text.ts'
+import { capitalize, joinWithDots } from '#base/text.ts'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { isFinished, type Progress } from '../totals.ts'
@@ -12,7 +12,7 @@ function remainingWorkText(progress: Progress, labels: DashboardLabels) {
   const { total, propuestos, pendientes, pendA, pendB } = progress
   if (!total) return labels.noMovements
   if (isFinished(progress)) return labels.allReconciled
-  return joinFacts(
+  return joinWithDots(
     propuestos && labels.toConfirm(propuestos),
     pendientes &&
       t.pair('Sin cruzar: {pendA} {a} · {pendB} {b}', 'Unmatched: {pendA} {a} · {pendB} {b}', {

@@ -6,7 +6,7 @@ import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { ScreenState, STANDALONE_CARD_IF_FLAT } from '#kit/loading/ScreenState.tsx'
 import { type ViewTab, ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { EmptyWidgetNotice } from '#widgets/notices.tsx'
-import { ON_THE_PAGE } from '../../shared/analytics/Workspace.tsx'
+import { CARD_SHADOWS_IF_FLAT } from '../../shared/analytics/Workspace.tsx'
 import { FeeSlaAudit } from '../fees/FeeSlaAudit.tsx'
 import type { Contracts } from '../fees/useContracts.ts'
 import { Invitation } from '../Invitation.tsx'
@@ -31,7 +31,7 @@ function DashboardViews({ runs, labels, contracts, onOpen }: ViewsProps) {
       ]
     : [{ value: 'tarjetas', label: t.pair('Conciliaciones', 'Reconciliations') }]
   return (
-    <div className={`@container grid grid-cols-1 gap-4 ${ON_THE_PAGE}`}>
+    <div className={`@container grid grid-cols-1 gap-4 ${CARD_SHADOWS_IF_FLAT}`}>
       <header className="flex flex-wrap items-end justify-between gap-x-6 gap-y-3">
         <div className="min-w-0 flex-1 basis-72">
           <h2 className="text-heading">{texts.dashboardTitle}</h2>

@@ -1,9 +1,9 @@
 import { Bar, ReferenceLine } from 'recharts'
-import { capitalize, joinFacts } from '#base/text.ts'
+import { capitalize, joinWithDots } from '#base/text.ts'
 import type { PlotSize } from '#widgets/charts/ChartFrame.tsx'
 import { TooltipBox } from '#widgets/charts/ChartTooltip.tsx'
 import { ColumnsPlot } from '#widgets/charts/ColumnsPlot.tsx'
-import { COLUMN } from '#widgets/charts/furniture.ts'
+import { COLUMN_PROPS } from '#widgets/charts/chartDefaults.ts'
 import type { Progress } from '../totals.ts'
 import type { DashboardLabels } from './dashboardLabels.ts'
 import { trendBarTone } from './progress.ts'
@@ -28,7 +28,7 @@ function tooltipLines(progress: Progress, labels: DashboardLabels) {
       n: count(cruzados),
       total: count(total),
     }),
-    ...(propuestos ? [joinFacts(labels.confirmed(confirmados), labels.toConfirm(propuestos))] : []),
+    ...(propuestos ? [joinWithDots(labels.confirmed(confirmados), labels.toConfirm(propuestos))] : []),
     sideLine(sides.a, progress.pendA, progress.totalA),
     sideLine(sides.b, progress.pendB, progress.totalB),
   ]
@@ -71,7 +71,7 @@ export function TrendPlot({
       }}
     >
       <ReferenceLine y={100} stroke="var(--color-ok)" strokeOpacity={0.45} strokeDasharray="4 4" />
-      <Bar {...COLUMN} dataKey="share" maxBarSize={42} />
+      <Bar {...COLUMN_PROPS} dataKey="share" maxBarSize={42} />
     </ColumnsPlot>
   )
 }

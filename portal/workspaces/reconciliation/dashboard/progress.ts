@@ -1,4 +1,4 @@
-import { matcherFor } from '#base/text.ts'
+import { createSearchMatcher } from '#base/text.ts'
 import type { DashboardRun, MonthCounts, Side, SideCounts } from '#core/api/bankAccountingRecords.ts'
 import type { PillTone } from '#core/ui/Pill.tsx'
 import { addMonths } from '#locale/calendar.ts'
@@ -59,7 +59,7 @@ export const sortByPriority = (statuses: RunStatus[]) =>
   )
 
 export function filterRuns(statuses: RunStatus[], search: string, onlyPending: boolean, activeMonth?: string) {
-  const matchesSearch = matcherFor(search)
+  const matchesSearch = createSearchMatcher(search)
   return statuses.filter(
     (status) =>
       matchesSearch(status.run.nombre, status.run.origen_banco) &&

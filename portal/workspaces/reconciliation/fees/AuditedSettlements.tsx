@@ -1,7 +1,7 @@
 import { memo, useMemo } from 'react'
 import type { FeeSlaReport } from '#core/api/periodCloseRecords.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { RecordTable } from '../../shared/page/RecordTable.tsx'
@@ -42,7 +42,7 @@ export const AuditedSettlements = memo(function AuditedSettlements({
           className="field h-8 w-48 rounded-compact text-compact"
         >
           <option value="">{t.pair('Todas las plataformas', 'All platforms')}</option>
-          {optionsOf(porPlataforma.map(({ plataforma, plataformaNombre }) => [plataforma, plataformaNombre]))}
+          {renderOptions(porPlataforma.map(({ plataforma, plataformaNombre }) => [plataforma, plataformaNombre]))}
         </Select>
       )}
       <Checkbox

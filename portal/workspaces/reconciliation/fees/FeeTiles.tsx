@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { asNumber } from '#base/values.ts'
 import type { FeeSlaReport } from '#core/api/periodCloseRecords.ts'
 import { StatTile } from '#kit/page/StatTile.tsx'
@@ -31,7 +31,7 @@ export function FeeTiles({ report }: { report: FeeSlaReport }) {
         label={t.pair('Comisiones reales vs pactadas', 'Actual vs contractual fees')}
         value={formatCents(report.comisionRealTotalCentavos)}
         // Fees without a contract are included in the actual amount, but not in the expected one.
-        detail={joinFacts(
+        detail={joinWithDots(
           t.pair('Pactado: {amount}', 'Expected: {amount}', {
             amount: formatCents(report.comisionEsperadaTotalCentavos),
           }),

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { DecisionHistoryEntry } from '#core/api/bankAccountingRecords.ts'
 import { Pager } from '#kit/lists/Pager.tsx'
 import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
@@ -29,7 +29,7 @@ function HistoryEntry({ change }: { change: DecisionHistoryEntry }) {
         {names.get(change.accion) ?? t.pair('Conciliación actualizada', 'Reconciliation updated')}
       </p>
       <p className="text-muted text-note">
-        {joinFacts(subject, authorName(change, t), formatDateTime(change.created_at))}
+        {joinWithDots(subject, authorName(change, t), formatDateTime(change.created_at))}
       </p>
     </li>
   )

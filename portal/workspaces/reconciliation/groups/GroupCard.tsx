@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { ReconciliationGroup } from '#core/api/bankAccountingRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -28,7 +28,7 @@ export function GroupCard({ workspace, group }: InWorkspace & { group: Reconcili
         <div className="wrap-anywhere min-w-0 flex-1 basis-48">
           <h3 className="font-semibold text-card">{groupHeading(group, t)}</h3>
           <p className="text-muted text-note">
-            {joinFacts(
+            {joinWithDots(
               group.manual ? t.pair('Manual', 'Manual') : t.pair('Por reglas', 'From rules'),
               authorName(group, t),
             )}

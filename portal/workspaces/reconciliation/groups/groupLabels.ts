@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { ReconciliationGroup } from '#core/api/bankAccountingRecords.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import type { Units } from '#locale/money.ts'
@@ -8,7 +8,8 @@ import type { Texts } from '../useReconciliationTexts.ts'
 export const groupNumberText = ({ numero }: Pick<ReconciliationGroup, 'numero'>, t: Texts) =>
   `${t.pair('Conciliación', 'Reconciliation')} ${numero ?? ''}`.trim()
 
-export const groupHeading = (group: ReconciliationGroup, t: Texts) => joinFacts(groupNumberText(group, t), group.titulo)
+export const groupHeading = (group: ReconciliationGroup, t: Texts) =>
+  joinWithDots(groupNumberText(group, t), group.titulo)
 
 export const authorName = ({ usuario }: Pick<ReconciliationGroup, 'usuario'>, t: Texts) =>
   usuario || t.pair('Equipo', 'Team')

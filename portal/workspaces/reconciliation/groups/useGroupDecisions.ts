@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { ReconciliationGroup } from '#core/api/bankAccountingRecords.ts'
 import { confirmDialog, promptDialog } from '#kit/dialogs/confirmDialog.ts'
 import { idsBySide, type Movements } from '../movements.ts'
@@ -20,7 +20,7 @@ export function useGroupDecisions({ submitDecision }: Workspace, group: Reconcil
    * Names the group in the confirmation dialog. The cards look alike, and the list moves up whenever a group is
    * confirmed, so the user may have clicked the wrong one.
    */
-  const heading = joinFacts(groupHeading(group, t), createGroupAmountFormatter(group)(group.importe_banco ?? 0))
+  const heading = joinWithDots(groupHeading(group, t), createGroupAmountFormatter(group)(group.importe_banco ?? 0))
   return {
     /** Returns the movements of the whole group, or only `members`, to the pending ones. */
     async unreconcileGroup(members?: Movements) {

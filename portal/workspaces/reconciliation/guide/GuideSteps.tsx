@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { Side } from '#core/api/bankAccountingRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -132,7 +132,7 @@ export function SideStep({ workspace, side, waiting }: InWorkspace & { side: Sid
       number={number}
       title={texts[`step${number}Title`]}
       waiting={waiting}
-      headline={waiting ? joinFacts(formatCount(waiting, t), name, amount) : texts[`step${number}Done`]}
+      headline={waiting ? joinWithDots(formatCount(waiting, t), name, amount) : texts[`step${number}Done`]}
       text={waiting ? texts[`step${number}Hint`] : allMatched}
     >
       {waiting > 0 && (

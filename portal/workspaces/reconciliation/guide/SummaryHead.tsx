@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { asNumber } from '#base/values.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Panel } from '#core/ui/Card.tsx'
@@ -52,7 +52,7 @@ function Totals({ workspace, progress }: Props) {
     <dl className="grid @xl:grid-cols-3 grid-cols-1 gap-3 border-line border-t pt-3">
       {SIDES.map((side) => (
         <Figure key={side} name={labels[side]} amount={pages.formatTotal(data.resumen?.[side])}>
-          {joinFacts(
+          {joinWithDots(
             `${formatCount(data.resumen?.[`movimientos_${side}`] ?? 0, t)} ${t.pair('movimientos', 'items')}`,
             side === 'contabilidad' && selection.sign < 0 && t.pair('con el signo contrario', 'with the opposite sign'),
           )}

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { matcherFor } from '#base/text.ts'
+import { createSearchMatcher } from '#base/text.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
@@ -17,7 +17,7 @@ export function RulesPanel({ workspace }: InWorkspace) {
   const [{ search, limit }, setView] = useState({ search: '', limit: PAGE_SIZE })
   const rules = data.desglose_reglas ?? []
   const searchable = rules.length > PAGE_SIZE
-  const matchesSearch = matcherFor(searchable ? search : '')
+  const matchesSearch = createSearchMatcher(searchable ? search : '')
   const matching = rules.filter(({ titulo, detalle, condiciones }) =>
     matchesSearch(titulo, detalle, ...(condiciones ?? [])),
   )

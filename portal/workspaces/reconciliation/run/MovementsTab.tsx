@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { WorkspacePage, WorktableState } from '#core/api/bankAccountingRecords.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { Pager } from '#kit/lists/Pager.tsx'
@@ -60,11 +60,11 @@ export function MovementsTab({ workspace }: InWorkspace) {
       )}
       <div className="flex flex-wrap items-center justify-between gap-x-4 gap-y-2">
         <p aria-busy={pages.loading} className="worktable-sums figures whitespace-normal text-compact">
-          {joinFacts(
+          {joinWithDots(
             response && movementCountText(response.total ?? 0, t),
             another
               ? mixedCurrenciesMessage(t)
-              : joinFacts(
+              : joinWithDots(
                   `${t.pair('Créditos', 'Credits')}: ${formatSum(response?.workspace.totales?.creditos)}`,
                   `${t.pair('Débitos', 'Debits')}: ${formatSum(response?.workspace.totales?.debitos)}`,
                 ),

@@ -6,7 +6,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { FailedLine } from '#kit/actions/FailedLine.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
-import { useDockOverlap } from '#kit/sections/DockSpacer.tsx'
+import { useAssistantOverlap } from '#kit/sections/AssistantSpacer.tsx'
 import { CloseIcon, LockIcon } from '#locale/brivokUiIcons.ts'
 import { ReconciliationControlCenter } from '../close/ReconciliationControlCenter.tsx'
 import { ComparisonPicker } from '../comparison/ComparisonPicker.tsx'
@@ -50,7 +50,7 @@ export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: P
   const t = useReconciliationTexts()
   const workspace = useWorkspace(source)
   const [expanded, setExpanded] = useState(false)
-  const dock = useDockOverlap()
+  const dock = useAssistantOverlap()
   const panelRef = useRef<HTMLDivElement>(null)
   useSpaceForPanel(panelRef, expanded, workspace.tab)
   /** Returns the element to focus after the selection panel with the clicked button has closed. */
@@ -116,7 +116,7 @@ export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: P
         )}
         {!shown && <Outcome workspace={workspace} />}
       </div>
-      {shown && <WorkspaceDialog workspace={workspace} shown={shown} findRefuge={findRowToFocus} />}
+      {shown && <WorkspaceDialog workspace={workspace} shown={shown} findFallbackFocus={findRowToFocus} />}
     </WorkspaceSheet>
   )
 }

@@ -11,10 +11,10 @@ import { LiveWalkthrough } from '../walkthrough/LiveWalkthrough.tsx'
 import type { DialogMode } from './useRunDialog.ts'
 import type { InWorkspace } from './useWorkspace.ts'
 
-type Props = InWorkspace & { shown: DialogMode; findRefuge: () => HTMLElement | null | undefined }
+type Props = InWorkspace & { shown: DialogMode; findFallbackFocus: () => HTMLElement | null | undefined }
 
 /** A single dialog whose content changes, so that it does not close and reopen between the list and a group. */
-export function WorkspaceDialog({ workspace, shown, findRefuge }: Props) {
+export function WorkspaceDialog({ workspace, shown, findFallbackFocus }: Props) {
   const t = useReconciliationTexts()
   const { mode } = shown
   const titles = {
@@ -33,7 +33,7 @@ export function WorkspaceDialog({ workspace, shown, findRefuge }: Props) {
   return (
     <Modal
       onClose={workspace.dialog.close}
-      findRefuge={findRefuge}
+      findFallbackFocus={findFallbackFocus}
       className={classNames(dialogClasses.content, '@container', size)}
     >
       <DialogHeader title={titles[mode]} />

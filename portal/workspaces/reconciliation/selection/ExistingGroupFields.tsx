@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { ReconciliationGroup } from '#core/api/bankAccountingRecords.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
@@ -41,7 +41,7 @@ export function ExistingGroupFields({ groups, offered, chosen, onChoose }: Props
           <option value={NO_GROUP}>{t.pair('Elegí una conciliación', 'Choose a reconciliation')}</option>
           {offered.map((group) => (
             <option key={group.id} value={group.id}>
-              {joinFacts(
+              {joinWithDots(
                 groupNumberText(group, t),
                 group.titulo || t.pair('Sin título', 'Untitled'),
                 createGroupAmountFormatter(group)(group.diferencia ?? 0),

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
 import type { ReconciliationMovement } from '#core/api/bankAccountingRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -98,7 +98,7 @@ export function MovementsTable({ rows, labels, selected = [], onSelect, onRemove
       header: names.concepto,
       render: ({ concepto, referencia, fecha, lado }) => (
         <div className="wrap-anywhere">
-          <TwoLineCell secondLine={joinFacts(formatDate(fecha), labels[lado], referencia)}>{concepto}</TwoLineCell>
+          <TwoLineCell secondLine={joinWithDots(formatDate(fecha), labels[lado], referencia)}>{concepto}</TwoLineCell>
         </div>
       ),
     },

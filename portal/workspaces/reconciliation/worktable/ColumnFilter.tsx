@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import { toggled } from '#base/values.ts'
+import { toggleItem } from '#base/values.ts'
 import type { WorktableState } from '#core/api/bankAccountingRecords.ts'
 import { Menu, MenuItem, MenuLabel, MenuSeparator, MenuTrigger } from '#kit/dialogs/Menu.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -56,7 +56,7 @@ function FilterMenuItems({
                 key={value}
                 label={filterValueLabel(String(value), column, labels, t, currency)}
                 checked={chosen.includes(value)}
-                onCheckedChange={() => onStateChange(withFilterValues(state, column, toggled(chosen, value)))}
+                onCheckedChange={() => onStateChange(withFilterValues(state, column, toggleItem(chosen, value)))}
               />
             ))}
           </div>

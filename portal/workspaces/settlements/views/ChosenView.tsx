@@ -7,7 +7,7 @@ import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { SettlementDetailPanel } from '#workspaces/shared/settlements/SettlementDetailPanel.tsx'
-import { statementOf } from '#workspaces/shared/settlements/settlementLabels.ts'
+import { settlementNumber } from '#workspaces/shared/settlements/settlementLabels.ts'
 import type { SettlementsControls } from '../settlementsControls.ts'
 import { useSettlementsTexts } from '../settlementsTexts.ts'
 import { SettlementBreakdownTable, SettlementsByDayTable } from './groupTables.tsx'
@@ -55,7 +55,7 @@ export function ChosenView({ data, list, filters, controls, change }: Props) {
         columns={columns}
         rows={list.rows}
         rowKey={platformRowKey}
-        nameOf={statementOf}
+        nameOf={settlementNumber}
         sort={controls.sort}
         onSort={(sort) => change({ sort })}
         open={controls.open}

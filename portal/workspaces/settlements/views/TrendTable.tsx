@@ -10,11 +10,11 @@ function MonthBar({ month, months }: { month: SettlementMonthRow; months: Settle
   const t = useSettlementsTexts()
   const { net, deducted } = monthBarLengths(month, months)
   const parts = [
-    { tip: t('settlements.part_net', { amount: formatMoney(month.neto) }), width: net, colour: 'bg-ok' },
+    { tip: t('settlements.part_net', { amount: formatMoney(month.neto) }), width: net, color: 'bg-ok' },
     {
       tip: t('settlements.part_deducted', { amount: formatMoney(month.descuentos) }),
       width: deducted,
-      colour: 'bg-accent',
+      color: 'bg-accent',
     },
   ]
   return <SplitBar parts={parts} className="@5xl:min-w-60 min-w-20" />

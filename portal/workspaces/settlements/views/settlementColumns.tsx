@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { SettlementRow } from '#core/api/settlementRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { TwoLines } from '#kit/table/TwoLines.tsx'
@@ -8,7 +8,7 @@ import { FigureTooltip } from '#workspaces/shared/analytics/figures/FigureToolti
 import { PlatformLines, RateOnGross } from '#workspaces/shared/analytics/tables/cells.tsx'
 import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { BankStatusBadge } from '#workspaces/shared/settlements/BankStatusBadge.tsx'
-import { statementOf } from '#workspaces/shared/settlements/settlementLabels.ts'
+import { settlementNumber } from '#workspaces/shared/settlements/settlementLabels.ts'
 import { type SettlementsTexts, useSettlementsTexts } from '../settlementsTexts.ts'
 
 const DIFFERENCES = [
@@ -22,7 +22,7 @@ function SettlementNumber({ row }: { row: SettlementRow }) {
   const mark = DIFFERENCES.find(({ field }) => row[field] != null)
   return (
     <div className="flex flex-wrap items-center gap-x-1.5">
-      <span className="wrap-anywhere min-w-12 tabular-nums">{statementOf(row)}</span>
+      <span className="wrap-anywhere min-w-12 tabular-nums">{settlementNumber(row)}</span>
       {mark && (
         <FigureTooltip
           tip={t(mark.tip, { amount: formatMoney(row[mark.field]) })}
@@ -78,7 +78,7 @@ export function settlementColumns(t: SettlementsTexts, sees: Permissions): Array
         <>
           <SettlementNumber row={row} />
           <div className="wrap-anywhere text-caption text-muted">
-            {joinFacts(formatDate(row.fecha), storeName(row))}
+            {joinWithDots(formatDate(row.fecha), storeName(row))}
           </div>
         </>
       ),

@@ -11,7 +11,7 @@ import { useTexts } from '#locale/translate.ts'
 import type { WorkspaceSource } from './data/useWorkspaceData.ts'
 
 /** In a widget without a frame, the cards are directly on the section's gray page. They get a shadow, not a border. */
-export const ON_THE_PAGE = 'in-data-flat:**:data-card:border-transparent in-data-flat:**:data-card:shadow-card'
+export const CARD_SHADOWS_IF_FLAT = 'in-data-flat:**:data-card:border-transparent in-data-flat:**:data-card:shadow-card'
 const STACK = 'grid grid-cols-1 gap-3.5 @3xl:gap-4.5 low:gap-2.5'
 
 export const PreviewContext = createContext(false)
@@ -23,7 +23,7 @@ export function Workspace({ source, children }: { source: WorkspaceSource<object
   const { data, error, isFetching, refetch, preview } = source
   return (
     <PreviewContext value={preview}>
-      <div className={classNames('@container', ON_THE_PAGE)}>
+      <div className={classNames('@container', CARD_SHADOWS_IF_FLAT)}>
         <div className={STACK}>
           {data && error && !isFetching && <FailedLine error={error} onRetry={refetch} />}
           {children}
@@ -35,7 +35,7 @@ export function Workspace({ source, children }: { source: WorkspaceSource<object
 
 /** Replaces a workspace that has no data at all. */
 export const EmptyWorkspace = ({ children }: { children: ReactNode }) => (
-  <div className={ON_THE_PAGE}>
+  <div className={CARD_SHADOWS_IF_FLAT}>
     <Card>
       <EmptyState>{children}</EmptyState>
     </Card>

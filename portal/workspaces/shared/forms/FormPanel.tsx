@@ -3,7 +3,7 @@ import { useFocusAfterSwitch } from '#base/lostFocus.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { KeepMounted } from '#kit/page/KeepMounted.tsx'
 import { CloseIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
-import type { FormSwitch } from '../page/usePageView.ts'
+import type { FormSwitch } from '../page/useOpenTabAndForm.ts'
 import { onEscape } from './onEscape.ts'
 
 type PanelProps = { form: FormSwitch; children: ReactNode }
@@ -39,18 +39,18 @@ export function FormPanel({ form, children }: PanelProps) {
 type ToggleProps = {
   form: FormSwitch
   /** Whether another form of the toolbar is open. This button then looks less prominent. */
-  quiet?: boolean
+  isSecondary?: boolean
   children: string
 }
 
 /** Opens and closes a form. While a form is open, the form's submit button is the most prominent one. */
-export function FormToggle({ form: { open, toggle }, quiet, children }: ToggleProps) {
+export function FormToggle({ form: { open, toggle }, isSecondary, children }: ToggleProps) {
   const button = useFocusAfterSwitch<HTMLButtonElement>(open)
   return (
     <ActionButton
       ref={button}
       type="button"
-      variant={open || quiet ? 'outline' : 'dark'}
+      variant={open || isSecondary ? 'outline' : 'dark'}
       aria-expanded={open}
       onClick={toggle}
     >

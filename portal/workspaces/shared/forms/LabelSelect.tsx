@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { CURRENCIES } from '../inventory/records.ts'
 
@@ -8,7 +8,7 @@ export type SelectProps = Omit<ComponentProps<typeof Select>, 'children'>
 
 /** A select for the keys of `labels`, in the order of that table. */
 export function LabelSelect({ labels, ...select }: SelectProps & { labels: Record<string, string> }) {
-  return <Select {...select}>{optionsOf(labels)}</Select>
+  return <Select {...select}>{renderOptions(labels)}</Select>
 }
 
 export const CurrencyField = (select: SelectProps) => (

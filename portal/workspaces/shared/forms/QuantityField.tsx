@@ -12,17 +12,17 @@ type Props = Omit<ComponentProps<typeof Field>, 'children'> & {
    * The number that the form sends if the field is empty or contains text like "10 cajas". Without it, the text is sent
    * as null and the server rejects it.
    */
-  otherwise?: number
+  fallbackQuantity?: number
 }
 
 /**
  * A field whose text is parsed with `parseQuantity`. Lists format a thousand as "1.000", but that text is parsed as 1,
  * so the field warns before the form is sent.
  */
-export function QuantityField({ value, onChange, placeholder, otherwise, hint, ...field }: Props) {
+export function QuantityField({ value, onChange, placeholder, fallbackQuantity, hint, ...field }: Props) {
   const validationMessage = containsBarcode(value) ? 'Se leyó un código de barras en lugar de una cantidad.' : ''
   const quantity = parseQuantity(value)
-  const warning = quantityWarning(value, otherwise === undefined ? quantity : quantity || otherwise)
+  const warning = quantityWarning(value, fallbackQuantity === undefined ? quantity : quantity || fallbackQuantity)
   return (
     <Field
       {...field}

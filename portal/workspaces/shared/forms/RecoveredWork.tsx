@@ -1,6 +1,6 @@
 import { useMemo } from 'react'
 import { useStore } from '#base/store.ts'
-import { endSentence } from '#base/text.ts'
+import { addFullStop } from '#base/text.ts'
 import { InlineAction } from '#kit/actions/InlineAction.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { discardRecovery, recoveryChanges } from '#kit/unsaved/recovery.ts'
@@ -19,25 +19,25 @@ type Props<Work> = {
   kind: RecoveryKind<Work>
   onContinue: (work: Work) => Promise<boolean>
   /** Deletes what the server has stored for the work, before the work itself is discarded. */
-  onDrop?: (work: Work) => unknown
+  onDiscard?: (work: Work) => unknown
   /** While true, nothing can be discarded. */
   busy?: boolean
 }
 
 /** Offers to continue or discard unsaved work that was recovered after a reload, a crash or a lost session. */
-export function RecoveredWork<Work>({ kind, onContinue, onDrop, busy }: Props<Work>) {
+export function RecoveredWork<Work>({ kind, onContinue, onDiscard, busy }: Props<Work>) {
   const changes = useStore(recoveryChanges)
   const recoveries = useMemo(kind.read, [kind, changes])
   const resume = async ({ id, work }: Recovery<Work>) => (await onContinue(work)) && discardRecovery(id)
   async function discard({ id, work }: Recovery<Work>) {
     if (busy) return
-    await onDrop?.(work)
+    await onDiscard?.(work)
     discardRecovery(id)
   }
 
   return recoveries.map((recovery) => (
     <Warning key={recovery.id} role="status">
-      {endSentence(kind.describe(recovery.work))}
+      {addFullStop(kind.describe(recovery.work))}
       <InlineAction onClick={() => resume(recovery)}>{kind.resumeLabel}</InlineAction>
       <InlineAction onClick={() => discard(recovery)}>Descartarlo</InlineAction>
     </Warning>

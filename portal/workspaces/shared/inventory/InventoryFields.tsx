@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useMemo } from 'react'
 import { Link } from 'react-router'
 import { type ChoiceFieldProps, type Choices, RecordChoice } from '../forms/RecordChoice.tsx'
-import { catalogueQuery, warehousesQuery } from './queries.ts'
+import { allProductsQuery, warehousesQuery } from './queries.ts'
 
 export const NO_PRODUCTS = (
   <>
@@ -15,7 +15,7 @@ export const NO_PRODUCTS = (
 
 /** A select for all products, which also accepts barcode scans. */
 export function ProductField({ emptyLabel = 'Elegí un producto…', ...props }: ChoiceFieldProps) {
-  const query = useQuery(catalogueQuery)
+  const query = useQuery(allProductsQuery)
   const { data } = query
   const choices = useMemo(
     (): Choices | undefined => data?.map(({ id, sku, nombre, barcode }) => [id, `${sku} — ${nombre}`, barcode]),

@@ -15,7 +15,7 @@ export const productsQuery = (search: string, onlyScarce: boolean) =>
   })
 
 /** All products. Every page uses this query, so that none shows stock from before another page's write. */
-export const catalogueQuery = productsQuery('', false)
+export const allProductsQuery = productsQuery('', false)
 
 /** All warehouses, including inactive ones. */
 export const warehousesQuery = queryOptions({

@@ -4,14 +4,14 @@ import { page, userEvent } from 'vitest/browser'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { BoxIcon } from '#locale/brivokUiIcons.ts'
-import { failing, fakeServer } from '#tests/support/fakeServer.ts'
+import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { FormCard } from '../forms/FormCard.tsx'
 import { ProductField } from '../inventory/InventoryFields.tsx'
 import { inventoryApi } from '../inventory/inventoryApi.ts'
 import { STOCK_KEYS, warehousesQuery } from '../inventory/queries.ts'
 import { OperationalPage } from './OperationalPage.tsx'
-import { usePageView } from './usePageView.ts'
+import { useOpenTabAndForm } from './useOpenTabAndForm.ts'
 import { useWrites, type Writes } from './useWrites.ts'
 
 function Entry({ writes }: { writes: Writes }) {
@@ -32,7 +32,7 @@ function Entry({ writes }: { writes: Writes }) {
 }
 
 function Page() {
-  const view = usePageView<'a' | 'b'>('a')
+  const view = useOpenTabAndForm<'a' | 'b'>('a')
   const writes = useWrites(STOCK_KEYS)
   const warehouses = useQuery(warehousesQuery)
   const items = [
@@ -62,7 +62,7 @@ function serve(answers: Parameters<typeof fakeServer>[0] = {}) {
 
 test.each([
   ['a lost response', () => Promise.reject(new TypeError())],
-  ['a server error', failing(500)],
+  ['a server error', errorResponse(500)],
   ['an incomplete response', () => ({})],
 ])('after %s, sending again needs confirmation', async (_, answer) => {
   const requests = serve({ 'POST /api/inventory/movimientos': answer })
@@ -79,7 +79,7 @@ test.each([
 })
 
 test("the server's error text is shown; the message and the draft survive a change of tab", async () => {
-  const requests = serve({ 'POST /api/inventory/movimientos': failing(409, 'No alcanza el stock.') })
+  const requests = serve({ 'POST /api/inventory/movimientos': errorResponse(409, 'No alcanza el stock.') })
   await renderScreen(<Page />)
   await product.click()
   await expect.element(page.getByRole('option', { name: 'SKU-0 — Caja' })).toBeVisible()

@@ -32,9 +32,9 @@ type Props<Tab extends string> = {
   /** The page's name in the top bar. By default, `title`. */
   breadcrumb?: string
   /** The text for a user without access. It replaces the whole page. */
-  denied?: string | false
+  noAccessText?: string | false
   /** Replaces the tiles and tabs while the page has no data for them. */
-  instead?: ReactNode
+  replacement?: ReactNode
   /**
    * The queries of the tiles. The page shows a skeleton until all of them have finished, and an error message if one
    * fails.
@@ -47,7 +47,7 @@ type Props<Tab extends string> = {
   tiles?: ReactNode
   tabs: TabStrip<Tab>
   /** For content that sticks below the tabs. See `PageTabs`. */
-  tellsBarHeight?: boolean
+  providesBarHeight?: boolean
   /** Shown beside the tabs: `SearchBox`, `RefreshButton`, `FormToggle` and controls of the page. */
   toolbar?: ReactNode
   /** Shown above the messages on every tab. */
@@ -71,7 +71,7 @@ function DockedAssistant({
 }
 
 export function OperationalPage<Tab extends string>(props: Props<Tab>) {
-  const { title, breadcrumb = title, denied, figures = [], tiles, writes, assistant } = props
+  const { title, breadcrumb = title, noAccessText, figures = [], tiles, writes, assistant } = props
   const tabName = props.tabs.items.find(({ value }) => value === props.tabs.value)?.label
   // After the first render, keep the page and its typed text, even if the figures are fetched again from scratch.
   const [hasRendered, setHasRendered] = useState(false)
@@ -88,11 +88,11 @@ export function OperationalPage<Tab extends string>(props: Props<Tab>) {
         docked={Boolean(assistant)}
         translated={props.translated}
       >
-        {denied && <AccessNotice>{denied}</AccessNotice>}
-        {!denied && !hasRendered && <LoadingPage />}
-        {!denied && hasRendered && props.instead}
-        {!denied && hasRendered && !props.instead && (
-          <ClosesOnCompanyChange value={props.instead !== undefined}>
+        {noAccessText && <AccessNotice>{noAccessText}</AccessNotice>}
+        {!noAccessText && !hasRendered && <LoadingPage />}
+        {!noAccessText && hasRendered && props.replacement}
+        {!noAccessText && hasRendered && !props.replacement && (
+          <ClosesOnCompanyChange value={props.replacement !== undefined}>
             <div className="grid gap-3 pb-1 empty:hidden">
               {tiles && <TileRow>{tiles}</TileRow>}
               <FiguresFailure queries={figures} />
@@ -100,7 +100,7 @@ export function OperationalPage<Tab extends string>(props: Props<Tab>) {
             <PageTabs
               tabs={props.tabs}
               toolbar={props.toolbar}
-              tellsBarHeight={props.tellsBarHeight}
+              providesBarHeight={props.providesBarHeight}
               notices={
                 <>
                   {props.strip}
@@ -113,7 +113,7 @@ export function OperationalPage<Tab extends string>(props: Props<Tab>) {
           </ClosesOnCompanyChange>
         )}
       </PageCanvas>
-      {assistant && !denied && (
+      {assistant && !noAccessText && (
         <DockedAssistant keys={writes?.keys} title={breadcrumb} tabName={tabName} {...assistant} />
       )}
     </>

@@ -3,7 +3,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { PageHero } from '#kit/page/PageHero.tsx'
 import { SpanishOnly } from '#kit/page/SpanishOnly.tsx'
-import { DockSpacer } from '#kit/sections/DockSpacer.tsx'
+import { AssistantSpacer } from '#kit/sections/AssistantSpacer.tsx'
 import { Breadcrumb } from '#kit/topbar/Breadcrumb.tsx'
 import { TopBar } from '#kit/topbar/TopBar.tsx'
 import type { Icon } from '#locale/lineIcon.tsx'
@@ -41,7 +41,7 @@ export function PageCanvas(props: Props) {
           {actions}
         </div>
         {translated ? children : <SpanishOnly>{children}</SpanishOnly>}
-        {docked && <DockSpacer />}
+        {docked && <AssistantSpacer />}
       </div>
     </>
   )

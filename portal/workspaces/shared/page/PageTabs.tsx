@@ -12,7 +12,7 @@ type PageTab<Tab extends string> = ViewTab<Tab> & {
    * In a narrow window, a new message pushes this tab's content down. By default, the browser keeps the scrolled
    * content in place, and the message covers its first rows.
    */
-  makesWay?: boolean
+  movesBelowMessages?: boolean
 }
 
 export type TabStrip<Tab extends string> = {
@@ -52,7 +52,7 @@ type Props<Tab extends string> = {
    * Provides the bar's height as `--bar-height`, for content that sticks below it, such as a table header. Use it only
    * if needed: each change of height restyles every row.
    */
-  tellsBarHeight?: boolean
+  providesBarHeight?: boolean
   children?: ReactNode
 }
 
@@ -61,7 +61,7 @@ type Props<Tab extends string> = {
  * visible from every row.
  */
 export function PageTabs<Tab extends string>(props: Props<Tab>) {
-  const { tabs, toolbar, notices, inWidget, tellsBarHeight, children } = props
+  const { tabs, toolbar, notices, inWidget, providesBarHeight, children } = props
   const start = useRef<HTMLDivElement>(null)
   const [bar, { height }] = useElementSize()
   const { items, value, idBase } = tabs
@@ -79,7 +79,7 @@ export function PageTabs<Tab extends string>(props: Props<Tab>) {
     <div className={AFTER_HEAD}>
       <div ref={start} className="scroll-mt-(--section-bar-height)" />
       <div
-        ref={tellsBarHeight ? bar : undefined}
+        ref={providesBarHeight ? bar : undefined}
         className={classNames('grid gap-2 print:hidden', inWidget ? BAR_IN_WIDGET : BAR_ON_PAGE)}
       >
         <div className="flex min-w-0 flex-wrap items-center gap-2">
@@ -106,7 +106,7 @@ export function PageTabs<Tab extends string>(props: Props<Tab>) {
         style={{ '--bar-height': `calc(${height}px + var(--section-bar-height, 0px))` } as CSSProperties}
         className={classNames(
           'flex flex-col gap-4 [&_:is(tr,input,button)]:scroll-mt-[calc(9rem+var(--section-bar-height,0px))] cramped:[&_:is(input,button)]:scroll-mt-8!',
-          open?.makesWay && '@max-xl:[overflow-anchor:none]',
+          open?.movesBelowMessages && '@max-xl:[overflow-anchor:none]',
         )}
       >
         {items.map((item) => (

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SettlementDetailRecord, SettlementRow } from '#core/api/settlementRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
@@ -11,7 +11,7 @@ import { useRecord } from '../analytics/record/useRecord.ts'
 import { Platform } from '../analytics/tables/cells.tsx'
 import { BankBlock, DeductionsBlock, SalesBlock } from './settlementBlocks.tsx'
 import { createSettlementCsv, formatSettlementForClipboard } from './settlementExports.ts'
-import { statementOf, useSettlementTexts } from './settlementLabels.ts'
+import { settlementNumber, useSettlementTexts } from './settlementLabels.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'settlement-detail'> {}
@@ -84,7 +84,9 @@ export function SettlementDetailPanel(props: Props) {
     <RecordPanel
       query={query}
       failed={t('settlement.failed')}
-      title={(record) => <Platform code={platform} name={joinFacts(record.plataforma_nombre, statementOf(record))} />}
+      title={(record) => (
+        <Platform code={platform} name={joinWithDots(record.plataforma_nombre, settlementNumber(record))} />
+      )}
       facts={({ fecha, fecha_presentacion: presented, banco }) => [
         fecha && t('settlement.paid_on', { date: formatDate(fecha) }),
         presented && presented !== fecha && t('settlement.presented_on', { date: formatDate(presented) }),

@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type {
   SettlementBankCredit,
   SettlementConcept,
@@ -13,13 +13,13 @@ import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.
 import { BoxNote, RecordBox, RecordLines } from '../analytics/record/RecordPanel.tsx'
 import { Platform } from '../analytics/tables/cells.tsx'
 import { BankStatusBadge } from './BankStatusBadge.tsx'
-import { categoryLabel, type SettlementTexts, useSettlementTexts } from './settlementLabels.ts'
+import { deductionCategoryLabel, type SettlementTexts, useSettlementTexts } from './settlementLabels.ts'
 
 /** In a narrow panel, the columns for base and rate are hidden, and their values are shown below the concept. */
 const CONCEPTS_TABLE = '[&_tr>*]:px-3! @max-lg:[&_tr>:is(:nth-child(2),:nth-child(3))]:hidden print:max-h-none!'
 
 function Concept({ concept: { concepto, categoria, jurisdiccion, base, alicuota } }: { concept: SettlementConcept }) {
-  const label = categoryLabel(categoria, useSettlementTexts())
+  const label = deductionCategoryLabel(categoria, useSettlementTexts())
   return (
     <>
       <div className="wrap-anywhere flex flex-wrap items-center gap-x-2">
@@ -27,7 +27,7 @@ function Concept({ concept: { concepto, categoria, jurisdiccion, base, alicuota 
       </div>
       <div className="text-caption text-muted">{jurisdiccion}</div>
       <div className="figures @lg:hidden text-caption text-muted">
-        {joinFacts(base != null && formatMoney(base), alicuota != null && formatPercent(alicuota))}
+        {joinWithDots(base != null && formatMoney(base), alicuota != null && formatPercent(alicuota))}
       </div>
     </>
   )
@@ -111,7 +111,7 @@ export function SalesBlock({ record: { ventas, ventas_cantidad, ventas_bruto } }
               <div className="wrap-anywhere min-w-0">
                 {cupon || ext_id}
                 <div className="text-caption text-muted">
-                  {joinFacts(formatDateOrEmpty(fecha), comercio, tarjeta, cuotas && plan(cuotas))}
+                  {joinWithDots(formatDateOrEmpty(fecha), comercio, tarjeta, cuotas && plan(cuotas))}
                 </div>
               </div>
               <span className="figures">{formatMoney(bruto)}</span>

@@ -1,14 +1,14 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { Figure } from '#core/api/analyticRecords.ts'
 import type { SettlementDetailRecord } from '#core/api/settlementRecords.ts'
 import type { CsvCell } from '#locale/csv.ts'
 import { formatDateOrEmpty } from '#locale/formatDates.ts'
-import { type CsvFile, fixedCell, recordFileName, tabSeparated } from '../analytics/record/exports.ts'
-import { categoryLabel, type SettlementTexts, statementOf } from './settlementLabels.ts'
+import { type CsvFile, formatDecimalCell, formatRowsForClipboard, recordFileName } from '../analytics/record/exports.ts'
+import { deductionCategoryLabel, type SettlementTexts, settlementNumber } from './settlementLabels.ts'
 
 type Field = [title: string, value: CsvCell]
 
-const rateCell = (rate: Figure) => (rate == null ? '' : `${fixedCell(rate)}%`)
+const rateCell = (rate: Figure) => (rate == null ? '' : `${formatDecimalCell(rate)}%`)
 
 const amountColumnTitles = (t: SettlementTexts) => [
   t('settlement.base'),
@@ -22,30 +22,30 @@ const visibleDeductions = (record: SettlementDetailRecord) => (record.puede_ver_
 /** Formats a settlement for the clipboard as two tables: the settlement, and below it its deductions. */
 export function formatSettlementForClipboard(record: SettlementDetailRecord, t: SettlementTexts): string {
   const deducted: Field[] = [
-    [t('settlement.fees'), fixedCell(record.comisiones)],
-    [t('settlement.taxes'), fixedCell(record.impuestos)],
+    [t('settlement.fees'), formatDecimalCell(record.comisiones)],
+    [t('settlement.taxes'), formatDecimalCell(record.impuestos)],
     [t('settlement.head_rate'), rateCell(record.alicuota_efectiva)],
   ]
   const fields: Field[] = [
     [t('an.platform'), record.plataforma_nombre],
-    [t('settlement.statement'), statementOf(record)],
+    [t('settlement.statement'), settlementNumber(record)],
     [t('settlement.head_payday'), record.fecha],
     [t('an.store'), record.comercio],
     [t('an.card'), record.tarjeta],
-    [t('settlement.gross'), fixedCell(record.bruto)],
+    [t('settlement.gross'), formatDecimalCell(record.bruto)],
     ...(record.puede_ver_impuestos ? deducted : []),
-    [t('settlement.net'), fixedCell(record.neto)],
+    [t('settlement.net'), formatDecimalCell(record.neto)],
   ]
   const heads = [t('settlement.concept'), t('settlement.head_category'), t('settlement.head_jurisdiction')]
   const concepts = visibleDeductions(record).map(({ concepto, categoria, jurisdiccion, base, alicuota, importe }) => [
     concepto,
-    categoryLabel(categoria, t),
+    deductionCategoryLabel(categoria, t),
     jurisdiccion,
-    fixedCell(base),
+    formatDecimalCell(base),
     rateCell(alicuota),
-    fixedCell(importe),
+    formatDecimalCell(importe),
   ])
-  return tabSeparated([
+  return formatRowsForClipboard([
     fields.map(([title]) => title),
     fields.map(([, value]) => value),
     ...(concepts.length ? [[], [...heads, ...amountColumnTitles(t)], ...concepts] : []),
@@ -60,29 +60,29 @@ export function createSettlementCsv(record: SettlementDetailRecord, t: Settlemen
   const payday = formatDateOrEmpty(record.fecha)
   const rate = record.puede_ver_impuestos ? record.alicuota_efectiva : null
   const heads = [t('settlement.head_type'), t('settlement.head_concept_or_slip'), t('an.detail'), t('an.date')]
-  const summary = ['Resumen', joinFacts(record.plataforma_nombre, statementOf(record)), record.comercio, payday]
+  const summary = ['Resumen', joinWithDots(record.plataforma_nombre, settlementNumber(record)), record.comercio, payday]
   return {
-    name: recordFileName('liquidacion', record.platform, statementOf(record)),
+    name: recordFileName('liquidacion', record.platform, settlementNumber(record)),
     lines: [
       [...heads, ...amountColumnTitles(t)],
-      [...summary, fixedCell(record.bruto), fixedCell(rate), fixedCell(record.neto)],
+      [...summary, formatDecimalCell(record.bruto), formatDecimalCell(rate), formatDecimalCell(record.neto)],
       ...visibleDeductions(record).map(({ concepto, categoria, jurisdiccion, base, alicuota, importe }) => [
-        categoryLabel(categoria, t),
+        deductionCategoryLabel(categoria, t),
         concepto,
         jurisdiccion,
         payday,
-        fixedCell(base),
-        fixedCell(alicuota),
-        fixedCell(importe),
+        formatDecimalCell(base),
+        formatDecimalCell(alicuota),
+        formatDecimalCell(importe),
       ]),
       ...record.ventas.map(({ cupon, ext_id, comercio, tarjeta, cuotas, fecha, bruto }) => [
         'Venta',
         cupon || ext_id,
-        joinFacts(comercio, tarjeta, cuotas && `${cuotas}c`),
+        joinWithDots(comercio, tarjeta, cuotas && `${cuotas}c`),
         formatDateOrEmpty(fecha),
         '',
         '',
-        fixedCell(bruto),
+        formatDecimalCell(bruto),
       ]),
     ],
   }

@@ -8,11 +8,11 @@ export type SettlementTexts = ReturnType<typeof useSettlementTexts>
 export const DEDUCTION_CATEGORIES = ['retenciones', 'percepciones', 'iva', 'comisiones', 'otros'] as const
 
 /** Returns the label of a deduction's category, or an empty text for an unknown one. */
-export function categoryLabel(category: string, t: Translator<typeof settlementDetailTexts>) {
+export function deductionCategoryLabel(category: string, t: Translator<typeof settlementDetailTexts>) {
   const known = DEDUCTION_CATEGORIES.find((each) => each === category)
   return known ? t(`deduction.${known}`) : ''
 }
 
 /** Returns the number that the card processor uses for a settlement. */
-export const statementOf = ({ comprobante, ext_id }: { comprobante?: string | null; ext_id: string }) =>
+export const settlementNumber = ({ comprobante, ext_id }: { comprobante?: string | null; ext_id: string }) =>
   comprobante || ext_id

@@ -1,5 +1,5 @@
 import { memo, useDeferredValue } from 'react'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { Columns } from '#kit/table/columns.ts'
 import { AlertCircleIcon } from '#locale/brivokUiIcons.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
@@ -9,10 +9,10 @@ import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { attributesOf, formatWithUnit } from './productLabels.ts'
 
 const formatAttributes = (product: StockProduct) =>
-  joinFacts(...attributesOf(product).map(({ name, text }) => `${name}: ${text}`))
+  joinWithDots(...attributesOf(product).map(({ name, text }) => `${name}: ${text}`))
 
 const formatStockByWarehouse = ({ porDeposito }: StockProduct) =>
-  joinFacts(
+  joinWithDots(
     ...(porDeposito ?? []).map(({ depositoNombre, cantidad }) => `${depositoNombre}: ${formatQuantity(cantidad)}`),
   )
 
@@ -69,7 +69,7 @@ const NARROW_COLUMNS: Columns<StockProduct> = [
     key: 'name',
     header: 'Producto',
     render: (product) => (
-      <TwoLineCell secondLine={joinFacts(product.sku, product.categoria, formatAttributes(product))}>
+      <TwoLineCell secondLine={joinWithDots(product.sku, product.categoria, formatAttributes(product))}>
         {renderName(product)}
       </TwoLineCell>
     ),

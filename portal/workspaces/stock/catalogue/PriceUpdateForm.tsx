@@ -8,7 +8,7 @@ import { FormCard } from '../../shared/forms/FormCard.tsx'
 import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 import { QuantityField } from '../../shared/forms/QuantityField.tsx'
 import { inventoryApi, pricesOf } from '../../shared/inventory/inventoryApi.ts'
-import { catalogueQuery } from '../../shared/inventory/queries.ts'
+import { allProductsQuery } from '../../shared/inventory/queries.ts'
 import type { PriceUpdate } from '../../shared/inventory/records.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
 
@@ -19,7 +19,7 @@ const priceUpdateDialog = (percent: number, campo: PriceUpdate['campo'], categor
 })
 
 export function PriceUpdateForm({ writes }: { writes: Writes }) {
-  const { data } = useQuery(catalogueQuery)
+  const { data } = useQuery(allProductsQuery)
   const draft = useDraft(
     { categoria: '', campo: 'precio' as PriceUpdate['campo'], porcentaje: '' },
     { name: 'precios', busy: writes.running === 'prices', keptAcrossViews: true, relatedData: data && pricesOf(data) },

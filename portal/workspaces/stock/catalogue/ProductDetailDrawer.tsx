@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import { centsToMoney } from '../../shared/figures.ts'
@@ -16,7 +16,7 @@ export function ProductDetailDrawer({ product, onClose }: { product?: StockProdu
       open
       onOpenChange={onClose}
       title={product.nombre}
-      subtitle={joinFacts(`SKU ${sku}`, categoria)}
+      subtitle={joinWithDots(`SKU ${sku}`, categoria)}
       badge={product.bajoMinimo ? <Pill tone="warn">Bajo mínimo</Pill> : <Pill tone="ok">En stock</Pill>}
       amount={price}
     >

@@ -1,7 +1,7 @@
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { focusNextFieldOnEnter } from '#kit/fields/barcodeInput.ts'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
@@ -74,7 +74,7 @@ export function ProductForm({ writes, onSaved }: FormProps) {
         <TextInput {...draft.field('categoria')} onKeyDown={focusNextFieldOnEnter} />
       </Field>
       <Field label="Tipo">
-        <Select {...draft.choice('tipo')}>{optionsOf(PRODUCT_TYPES.map((type) => [type, `Tipo: ${type}`]))}</Select>
+        <Select {...draft.choice('tipo')}>{renderOptions(PRODUCT_TYPES.map((type) => [type, `Tipo: ${type}`]))}</Select>
       </Field>
       <Field label="Talle (opcional)">
         <TextInput {...draft.field('talle')} />
@@ -84,7 +84,7 @@ export function ProductForm({ writes, onSaved }: FormProps) {
       </Field>
       <div className="grid grid-cols-2 gap-2">
         <Field label="Unidad">
-          <Select {...draft.choice('unidad')}>{optionsOf(STOCK_UNITS.map((unit) => [unit, unit]))}</Select>
+          <Select {...draft.choice('unidad')}>{renderOptions(STOCK_UNITS.map((unit) => [unit, unit]))}</Select>
         </Field>
         <CurrencyField {...draft.choice('moneda')} />
       </div>

@@ -1,7 +1,7 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useDebouncedSearch } from '../../shared/analytics/data/useControls.ts'
-import { catalogueQuery, productsQuery } from '../../shared/inventory/queries.ts'
+import { allProductsQuery, productsQuery } from '../../shared/inventory/queries.ts'
 
 const SEARCH_DELAY_MS = 220
 
@@ -20,7 +20,7 @@ export function useCatalogue(enabled: boolean) {
   })
   // This query is never sent from here. Other tabs fetch the whole catalogue, so it is cached when one of them opens a
   // product.
-  const cachedCatalogue = useQuery({ ...catalogueQuery, enabled: false }).data
+  const cachedCatalogue = useQuery({ ...allProductsQuery, enabled: false }).data
 
   return {
     search,

@@ -1,4 +1,4 @@
-import { endSentence, foldText } from '#base/text.ts'
+import { addFullStop, foldCaseAndAccents } from '#base/text.ts'
 import { asList, asRecord, asText } from '#base/values.ts'
 import { responseWith } from '#core/api/responseChecks.ts'
 import { saveCsvFile } from '#kit/download.ts'
@@ -25,9 +25,11 @@ const { post } = createOperationalApi(path`/inventory`)
  */
 async function fillInStoredValues(rows: CatalogImportRow[]) {
   if (rows.every(({ moneda, stockMinimo }) => moneda && stockMinimo !== undefined)) return rows
-  const stored = new Map((await inventoryApi.productos()).map((product) => [foldText(product.sku ?? ''), product]))
+  const stored = new Map(
+    (await inventoryApi.productos()).map((product) => [foldCaseAndAccents(product.sku ?? ''), product]),
+  )
   return rows.map((row) => {
-    const { moneda = 'ARS', stockMinimo } = stored.get(foldText(row.sku)) ?? {}
+    const { moneda = 'ARS', stockMinimo } = stored.get(foldCaseAndAccents(row.sku)) ?? {}
     return { ...row, moneda: row.moneda ?? moneda, stockMinimo: row.stockMinimo ?? stockMinimo ?? 0 }
   })
 }
@@ -50,7 +52,7 @@ export async function importCatalogCsv(
     { fallback: 'No pudimos importar el catálogo.' },
   )
   const rejections = asList(errores).map((row) => asText(asRecord(row).error))
-  const reasons = [...new Set(rejections)].filter(Boolean).map(endSentence)
+  const reasons = [...new Set(rejections)].filter(Boolean).map(addFullStop)
   return [
     `Importación lista: ${creados} creado(s), ${actualizados} actualizado(s)${rejections.length ? ` (${rejections.length} con error)` : ''}.`,
     ...reasons.slice(0, MAX_REASONS),

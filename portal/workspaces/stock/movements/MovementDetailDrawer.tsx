@@ -1,8 +1,8 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import { formatDate } from '#locale/formatDates.ts'
-import { formatTypedCents } from '#locale/formatNumbers.ts'
+import { formatCentsForInput } from '#locale/formatNumbers.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import type { StockMovement, StockProduct } from '../../shared/inventory/records.ts'
 import { formatSignedQuantity, MOVEMENT_TYPE_LABELS, MovementPill } from './movementLabels.tsx'
@@ -29,7 +29,7 @@ export function MovementDetailDrawer({ movement, product, onClose, onOpenProduct
       open
       onOpenChange={onClose}
       title={productoNombre}
-      subtitle={joinFacts(day, depositoNombre)}
+      subtitle={joinWithDots(day, depositoNombre)}
       badge={<MovementPill movement={movement} />}
       amount={formatSignedQuantity(movement)}
       footer={
@@ -53,7 +53,7 @@ export function MovementDetailDrawer({ movement, product, onClose, onOpenProduct
             // never shown as pesos.
             <DetailField
               label="Costo unitario"
-              value={product ? centsToMoney(cost, product.moneda) : formatTypedCents(cost)}
+              value={product ? centsToMoney(cost, product.moneda) : formatCentsForInput(cost)}
               mono
             />
           )}

@@ -2,9 +2,9 @@ import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { FormPanel } from '../../shared/forms/FormPanel.tsx'
-import { catalogueQuery } from '../../shared/inventory/queries.ts'
+import { allProductsQuery } from '../../shared/inventory/queries.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import type { FormSwitch } from '../../shared/page/usePageView.ts'
+import type { FormSwitch } from '../../shared/page/useOpenTabAndForm.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { movementsQuery } from '../queries.ts'
 import { MovementDetailDrawer } from './MovementDetailDrawer.tsx'
@@ -16,7 +16,7 @@ type Props = { writes: Writes; form: FormSwitch; onOpenProduct: (id: string) => 
 
 export function MovementsTab({ writes, form, onOpenProduct }: Props) {
   const history = useQuery(movementsQuery)
-  const catalogue = useQuery(catalogueQuery).data
+  const catalogue = useQuery(allProductsQuery).data
   const [openId, setOpenId] = useState<string>()
   const movement = history.data?.find(({ id }) => id === openId)
 

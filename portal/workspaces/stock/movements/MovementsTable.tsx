@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
@@ -32,7 +32,7 @@ const NARROW_COLUMNS: Columns<StockMovement> = [
     key: 'product',
     header: 'Producto',
     render: (movement) => (
-      <TwoLineCell secondLine={joinFacts(MOVEMENT_TYPE_LABELS[movement.tipo], movement.depositoNombre)}>
+      <TwoLineCell secondLine={joinWithDots(MOVEMENT_TYPE_LABELS[movement.tipo], movement.depositoNombre)}>
         {renderProduct(movement)}
       </TwoLineCell>
     ),

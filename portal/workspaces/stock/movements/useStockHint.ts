@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { formatQuantity } from '../../shared/figures.ts'
-import { catalogueQuery, warehousesQuery } from '../../shared/inventory/queries.ts'
+import { allProductsQuery, warehousesQuery } from '../../shared/inventory/queries.ts'
 import { formatWithUnit } from '../catalogue/productLabels.ts'
 
 /**
@@ -8,7 +8,7 @@ import { formatWithUnit } from '../catalogue/productLabels.ts'
  * user has to type the difference. With `change`, it also says how much would be left.
  */
 export function useStockHint(productId: string, warehouseId: string, change?: number | null): string | undefined {
-  const product = useQuery(catalogueQuery).data?.find(({ id }) => id === productId)
+  const product = useQuery(allProductsQuery).data?.find(({ id }) => id === productId)
   const warehouses = useQuery(warehousesQuery).data
   const warehouse = warehouses?.find(({ id, principal }) => (warehouseId ? id === warehouseId : principal))
   // If the product has stock but the response does not say where, its stock in this warehouse is unknown.

@@ -5,7 +5,7 @@ import { useDraft } from '#kit/fields/useDraft.ts'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
 import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 import { WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
-import { ACCESS_FIELDS, NO_CREDENTIALS, type StoreConnection, storesApi } from './storesApi.ts'
+import { NO_CREDENTIALS, REQUIRED_CREDENTIALS, type StoreConnection, storesApi } from './storesApi.ts'
 
 const CREDENTIAL_INPUTS = {
   storeId: { label: 'Store ID de Tiendanube', Input: TextInput },
@@ -20,7 +20,7 @@ export function StoreForm({ writes, onSaved }: FormProps) {
     { provider: 'tiendanube', nombre: '', warehouseId: '', ...NO_CREDENTIALS },
     { name: 'tienda', busy: writes.running === 'store', keptAcrossViews: true },
   )
-  const credentialFields = ACCESS_FIELDS[draft.values.provider]
+  const credentialFields = REQUIRED_CREDENTIALS[draft.values.provider]
 
   async function connect() {
     // Send only the visible credentials. Those typed for another platform must not reach this store.

@@ -14,7 +14,7 @@ export const NO_CREDENTIALS = { storeId: '', storeUrl: '', accessToken: '', cons
 type CredentialField = keyof typeof NO_CREDENTIALS
 
 /** The credentials that each platform requires. */
-export const ACCESS_FIELDS: Record<OnlineStore['provider'], CredentialField[]> = {
+export const REQUIRED_CREDENTIALS: Record<OnlineStore['provider'], CredentialField[]> = {
   tiendanube: ['storeId', 'accessToken'],
   shopify: ['storeUrl', 'accessToken'],
   woocommerce: ['storeUrl', 'consumerKey', 'consumerSecret'],

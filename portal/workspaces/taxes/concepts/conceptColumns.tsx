@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { Figure } from '#core/api/analyticRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { TwoLines } from '#kit/table/TwoLines.tsx'
@@ -6,7 +6,7 @@ import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.
 import { percentOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
 import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
-import { categoryLabel } from '#workspaces/shared/settlements/settlementLabels.ts'
+import { deductionCategoryLabel } from '#workspaces/shared/settlements/settlementLabels.ts'
 import type { TaxesTexts } from '../taxesTexts.ts'
 import { RateCell } from './RateCell.tsx'
 import { conceptTotals, type TaxGroupRow } from './taxGroups.ts'
@@ -29,7 +29,7 @@ export function conceptColumns(
     firstSort: 'asc',
     footer: t('an.total_shown', { n: formatNumber(rows.length) }),
     render(row) {
-      const category = categoryLabel(row.categoria, t)
+      const category = deductionCategoryLabel(row.categoria, t)
       return (
         <div className="wrap-anywhere">
           <div className="flex flex-wrap items-center gap-x-2">
@@ -46,7 +46,7 @@ export function conceptColumns(
 
   return [
     { ...nameColumn((row) => row.subtitulo), shownFrom: MIN_WIDTHS.platform },
-    { ...nameColumn((row) => joinFacts(row.subtitulo, row.plataforma_texto)), shownBelow: MIN_WIDTHS.platform },
+    { ...nameColumn((row) => joinWithDots(row.subtitulo, row.plataforma_texto)), shownBelow: MIN_WIDTHS.platform },
     {
       key: 'plataforma',
       header: t('an.platform'),

@@ -1,4 +1,4 @@
-import { matcherFor } from '#base/text.ts'
+import { createSearchMatcher } from '#base/text.ts'
 import type { Figure } from '#core/api/analyticRecords.ts'
 import type { TaxConcept, TaxConceptRow, TaxFigures, TaxOrigin } from '#core/api/taxRecords.ts'
 import { totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
@@ -27,7 +27,7 @@ const originOf = (row: TaxConceptRow) => row.origen ?? 'liquidaciones'
 const jurisdictionOf = (row: TaxConceptRow) => row.jurisdiccion_codigo || NOT_REPORTED
 
 export function filterConcepts(rows: readonly TaxConceptRow[], category: TaxesControls['category'], search = '') {
-  const matches = matcherFor(search)
+  const matches = createSearchMatcher(search)
   return rows.filter(
     ({ categoria, concepto, jurisdiccion, plataforma_nombre, familia_nombre }) =>
       (category === 'todas' || categoria === category) &&

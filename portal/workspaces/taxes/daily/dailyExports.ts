@@ -1,7 +1,12 @@
 import type { TaxDailyRecord, TaxDayFigures } from '#core/api/taxRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import { type CsvFile, fixedCell, recordFileName, tabSeparated } from '#workspaces/shared/analytics/record/exports.ts'
+import {
+  type CsvFile,
+  formatDecimalCell,
+  formatRowsForClipboard,
+  recordFileName,
+} from '#workspaces/shared/analytics/record/exports.ts'
 import type { TaxGroupRow } from '../concepts/taxGroups.ts'
 import type { TaxesTexts } from '../taxesTexts.ts'
 
@@ -16,13 +21,13 @@ const figureHeaders = (t: TaxesTexts) => [
 
 const figureCells = ({ liquidaciones, base, alicuota, importe }: TaxDayFigures, percentSign = '') => [
   liquidaciones,
-  fixedCell(base),
-  alicuota == null ? '' : fixedCell(alicuota) + percentSign,
-  fixedCell(importe),
+  formatDecimalCell(base),
+  alicuota == null ? '' : formatDecimalCell(alicuota) + percentSign,
+  formatDecimalCell(importe),
 ]
 
 export const daysAsText = (record: TaxDailyRecord, t: TaxesTexts) =>
-  tabSeparated([
+  formatRowsForClipboard([
     [t('an.date'), ...figureHeaders(t)],
     ...record.dias.map((day) => [formatDate(day.fecha), ...figureCells(day, '%')]),
     [t('taxes.days_total', { days: daysLabel(record, t) }), ...figureCells(record.total, '%')],

@@ -9,9 +9,9 @@ import { useTaxesTexts } from '../taxesTexts.ts'
 import { monthBarLengths } from './monthBarLengths.ts'
 
 const DEDUCTION_KINDS = [
-  { field: 'retenciones_percepciones', text: 'taxes.head_withheld', colour: 'bg-accent' },
-  { field: 'iva_credito', text: 'deduction.iva', colour: 'bg-ok' },
-  { field: 'comisiones_financiero', text: 'settlement.fees', colour: 'bg-ink/35' },
+  { field: 'retenciones_percepciones', text: 'taxes.head_withheld', color: 'bg-accent' },
+  { field: 'iva_credito', text: 'deduction.iva', color: 'bg-ok' },
+  { field: 'comisiones_financiero', text: 'settlement.fees', color: 'bg-ink/35' },
 ] as const
 
 export function TaxMonthsTable({ months }: { months: TaxMonthRow[] }) {
@@ -19,10 +19,10 @@ export function TaxMonthsTable({ months }: { months: TaxMonthRow[] }) {
 
   function renderBar(month: TaxMonthRow) {
     const widths = monthBarLengths(month, months)
-    const parts = DEDUCTION_KINDS.map(({ field, text, colour }, index) => ({
+    const parts = DEDUCTION_KINDS.map(({ field, text, color }, index) => ({
       tip: `${t(text)}: ${formatMoney(month[field])}`,
       width: widths[index] ?? 0,
-      colour,
+      color,
     }))
     return <SplitBar parts={parts} className="@5xl:min-w-60 min-w-20" />
   }

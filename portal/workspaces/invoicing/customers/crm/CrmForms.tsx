@@ -6,7 +6,7 @@ import { Button } from '#core/ui/Button.tsx'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
@@ -84,7 +84,7 @@ export function NewDealForm({
         <TextInput placeholder="Título de la oportunidad" {...draft.field('title')} />
       </Field>
       <Field label="Etapa">
-        <Select {...draft.choice('stage')}>{optionsOf(STAGES)}</Select>
+        <Select {...draft.choice('stage')}>{renderOptions(STAGES)}</Select>
       </Field>
       <CurrencyField {...draft.choice('currency')} />
       <Field label="Importe">
@@ -114,7 +114,7 @@ export function NewActivityForm({ customerId, runWrite, onInvalid, ...frame }: P
   return (
     <CrmForm {...frame} label="Nota o tarea" saveLabel="Guardar" onSave={save}>
       <Field label="Tipo">
-        <Select {...draft.choice('kind')}>{optionsOf(KINDS_WITH_NOTE_FIRST)}</Select>
+        <Select {...draft.choice('kind')}>{renderOptions(KINDS_WITH_NOTE_FIRST)}</Select>
       </Field>
       <Field label="Resumen">
         <TextInput placeholder="Resumen (ej. Llamar para confirmar renovación)" {...draft.field('title')} />

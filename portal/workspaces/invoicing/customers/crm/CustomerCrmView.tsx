@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useFocusAfterSwitch } from '#base/lostFocus.ts'
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CrmDeal, CustomerTimelineEntry } from '#core/api/crm.ts'
 import { errorMessage } from '#core/api/errors.ts'
@@ -15,7 +15,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatCents, MISSING } from '#locale/formatNumbers.ts'
 import { CRM_KEYS, stageOf } from '../../../shared/crm.ts'
 import { FormPanel } from '../../../shared/forms/FormPanel.tsx'
-import type { FormSwitch } from '../../../shared/page/usePageView.ts'
+import type { FormSwitch } from '../../../shared/page/useOpenTabAndForm.ts'
 import { pluralize } from '../../../shared/pluralize.ts'
 import { ActionOutcome } from '../../parts/ActionOutcome.tsx'
 import { FetchError } from '../../parts/FetchError.tsx'
@@ -95,7 +95,7 @@ export function CustomerCrmView({ customerId, customerName, onInvoice }: Props) 
       <ActionOutcome {...action} />
       <PaddedCard
         title="Oportunidades comerciales"
-        description={joinFacts(
+        description={joinWithDots(
           pluralize(summary.openDeals, 'abierta', 'abiertas'),
           pluralize(summary.wonDeals, 'ganada', 'ganadas'),
           pluralize(summary.pendingTasks, 'tarea pendiente', 'tareas pendientes'),

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react'
-import { mergeWithNewest, rowFetcher } from '#core/api/concurrentChanges.ts'
+import { createRowFetcher, mergeWithNewest } from '#core/api/concurrentChanges.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -29,7 +29,7 @@ export function EnableIssuing({ issuer, ready, onEnabled, ...page }: Props) {
 
   async function enable() {
     const enabled = { ...issuer, enabled: true }
-    await invoicingApi.saveIssuer(await mergeWithNewest(issuer, enabled, rowFetcher(issuer.id, fetchIssuers)))
+    await invoicingApi.saveIssuer(await mergeWithNewest(issuer, enabled, createRowFetcher(issuer.id, fetchIssuers)))
     onEnabled()
   }
   return (

@@ -1,4 +1,4 @@
-import { digitsOf, joinFacts } from '#base/text.ts'
+import { digitsOf, joinWithDots } from '#base/text.ts'
 import type { DiscoveredCompany } from '#core/api/invoicing/issuerRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -36,7 +36,7 @@ function CompanyRow({ company, lacksPlatform, chosen, onChoose }: RowProps) {
           {name}
           <Pill tone={estado === 'lista' ? 'ok' : 'warn'}>{STATE_LABELS.get(estado) ?? 'Sin datos de ARCA'}</Pill>
         </p>
-        <p className="text-muted text-note">{joinFacts(`CUIT ${cuit}`, points && `Puntos de venta: ${points}`)}</p>
+        <p className="text-muted text-note">{joinWithDots(`CUIT ${cuit}`, points && `Puntos de venta: ${points}`)}</p>
         <ol className="mt-1.5 list-decimal pl-5 text-compact empty:hidden">
           {[...new Set(pasos)].map((step) => (
             <li key={step}>{step}</li>

@@ -3,7 +3,7 @@ import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { formatPointOfSale } from '../../invoice/vouchers.ts'
@@ -33,7 +33,7 @@ function PointOfSaleField({ form, listed }: { form: CompanyForm; listed?: PointO
         onChange={({ target }) => form.change({ pointOfSale: Number(target.value) || undefined })}
       >
         <option value="">Elegí un punto de venta</option>
-        {optionsOf(listed.map(({ number, name }) => [number, `${formatPointOfSale(number)} · ${name}`] as const))}
+        {renderOptions(listed.map(({ number, name }) => [number, `${formatPointOfSale(number)} · ${name}`] as const))}
       </Select>
     </Field>
   )

@@ -2,7 +2,7 @@
 import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
 import { ActionButton } from '#core/ui/Button.tsx'
-import { optionsOf } from '#kit/fields/optionsOf.tsx'
+import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
@@ -32,7 +32,7 @@ export function DrillSelect({ label, all, choices, value, onChange }: SelectProp
       className="field h-8 w-40 rounded-compact text-compact"
     >
       <option value="">{all}</option>
-      {optionsOf(offered.map(({ clave, nombre }) => [clave, nombre]))}
+      {renderOptions(offered.map(({ clave, nombre }) => [clave, nombre]))}
     </Select>
   )
 }

@@ -8,7 +8,7 @@ type Page<Row> = { filas: Row[]; total_filas: number } & ({ total_paginas: numbe
  */
 export const createPaging = <Row>(keyOf: (row: Row) => string): Paging<Page<Row>, Row> => ({
   keyOf,
-  read: (page) => ({
+  parsePage: (page) => ({
     rows: page.filas,
     total: page.total_filas,
     pages: 'total_paginas' in page ? page.total_paginas : Math.ceil(page.total_filas / page.limite),

@@ -23,7 +23,7 @@ export type ListControls<View = string, Status = string> = Partial<Record<GroupK
 export const LIST_START = { status: 'todas', sort: { key: 'fecha', dir: 'desc' }, typed: '' } as const
 
 /** Returns a text that changes with the period or the section's filters. The workspace's controls are then reset. */
-export function filterKey({ desde, hasta }: Period, filters: SectionFilters) {
+export function sectionFilterKey({ desde, hasta }: Period, filters: SectionFilters) {
   const { periodo, plataforma, comercio, sociedad, tipo_fecha } = filters
   return [desde, hasta, periodo, plataforma, comercio, sociedad, tipo_fecha].join('|')
 }

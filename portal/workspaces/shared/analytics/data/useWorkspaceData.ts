@@ -24,7 +24,7 @@ type Options<Data, Row, Params> = {
   paging?: Paging<Data, Row>
 }
 
-const UNPAGED = { read: () => ({ rows: [], total: 0, pages: 1 }), keyOf: () => 0 }
+const UNPAGED = { parsePage: () => ({ rows: [], total: 0, pages: 1 }), keyOf: () => 0 }
 
 /**
  * Datasets that are already in the cache. The widget passes the same one again when it remounts, for example after a
@@ -69,7 +69,7 @@ export function useWorkspaceData<Data extends object, Params extends Query, Row 
 
   async function fetchPage(pagina: number, signal?: AbortSignal) {
     const response = await fetch(paging ? { ...query, pagina } : query, signal)
-    if (isRecord(response) && (!paging || Array.isArray(paging.read(response).rows))) return response
+    if (isRecord(response) && (!paging || Array.isArray(paging.parsePage(response).rows))) return response
     throw new UnexpectedResponse()
   }
 

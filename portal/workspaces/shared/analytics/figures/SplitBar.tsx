@@ -2,10 +2,10 @@ import { classNames } from '#core/ui/classNames.ts'
 import { FigureTooltip } from './FigureTooltip.tsx'
 
 /**
- * A segment of the bar. `width` is in per cent of the whole bar; `colour` is a background class. With `choice`, the
+ * A segment of the bar. `width` is in per cent of the whole bar; `color` is a background class. With `choice`, the
  * segment is a toggle button.
  */
-type BarPart = { tip: string; width: number; colour: string; choice?: { pressed: boolean; onClick: () => void } }
+type BarPart = { tip: string; width: number; color: string; choice?: { pressed: boolean; onClick: () => void } }
 
 /** A thin bar of segments side by side. Each shows its figure in a tooltip on hover, focus or tap. */
 export function SplitBar({ parts, className }: { parts: BarPart[]; className?: string }) {
@@ -13,7 +13,7 @@ export function SplitBar({ parts, className }: { parts: BarPart[]; className?: s
     <div className={classNames('flex h-2 gap-px rounded-full bg-ink/7 [print-color-adjust:exact]', className)}>
       {parts
         .filter(({ width }) => width > 0)
-        .map(({ tip, width, colour, choice }) => (
+        .map(({ tip, width, color, choice }) => (
           <FigureTooltip
             key={tip}
             {...(choice && { 'aria-pressed': choice.pressed, onClick: choice.onClick })}
@@ -21,7 +21,7 @@ export function SplitBar({ parts, className }: { parts: BarPart[]; className?: s
             style={{ width: `${width}%` }}
             className={classNames(
               'relative before:absolute before:inset-x-0 before:-inset-y-3 first:rounded-l-full last:rounded-r-full',
-              colour,
+              color,
               !choice && 'cursor-default',
             )}
           />

@@ -4,11 +4,12 @@ import { formatPercent } from '#locale/formatNumbers.ts'
 type Maybe = number | null | undefined
 
 /** Formats "12,5%", for screens that show no space before the sign. */
-export const percentWithoutSpace = (value: Maybe, digits: number) => formatPercent(value, digits).replace(' %', '%')
+export const formatPercentWithoutSpace = (value: Maybe, digits: number) =>
+  formatPercent(value, digits).replace(' %', '%')
 
 /** Formats "+12,5%". Zero has no sign. */
-export const signedPercent = (value: Maybe, digits: number) =>
-  `${value != null && value > 0 ? '+' : ''}${percentWithoutSpace(value, digits)}`
+export const formatSignedPercent = (value: Maybe, digits: number) =>
+  `${value != null && value > 0 ? '+' : ''}${formatPercentWithoutSpace(value, digits)}`
 
 const GAIN = { tone: 'ok', className: 'text-ok', icon: ChartLineIcon } as const
 const LOSS = { tone: 'bad', className: 'text-bad', icon: TrendDownIcon } as const

@@ -1,7 +1,7 @@
 import { ActionButton } from '#core/ui/Button.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { saveCsvFile } from '#kit/download.ts'
-import { checkDateInputs } from '#kit/fields/checkDateInputs.ts'
+import { validateVisibleDates } from '#kit/fields/validateVisibleDates.ts'
 import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import { formatCsv } from '#locale/csv.ts'
@@ -34,7 +34,12 @@ export function CsvButton({ file, label, disabled }: Props) {
 
   return (
     <>
-      <ActionButton type="button" disabled={disabled} aria-busy={busy} onClick={() => checkDateInputs() && run(save)}>
+      <ActionButton
+        type="button"
+        disabled={disabled}
+        aria-busy={busy}
+        onClick={() => validateVisibleDates() && run(save)}
+      >
         {busy ? <InfinityLoader /> : <DownloadIcon />}
         <span>{label ?? t('an.download_csv')}</span>
       </ActionButton>

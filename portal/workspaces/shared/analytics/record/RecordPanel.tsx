@@ -14,7 +14,7 @@ type Parts<Detail> = {
   title: (record: Detail) => ReactNode
   /** Small chips beside the title. Empty ones are left out. */
   facts?: (record: Detail) => Array<string | false | null | undefined>
-  /** Returns the text for the clipboard. See `tabSeparated`. */
+  /** Returns the text for the clipboard. See `formatRowsForClipboard`. */
   copy: (record: Detail) => string
   copyLabel?: string
   copiedMs?: number

@@ -1,5 +1,5 @@
 import { type ReactNode, useMemo, useState } from 'react'
-import { matcherFor } from '#base/text.ts'
+import { createSearchMatcher } from '#base/text.ts'
 import { useElementWidth } from '#base/useElementSize.ts'
 import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
@@ -64,7 +64,7 @@ export function BreakdownTable<Row extends NamedGroup>(props: Props<Row>) {
   const sortValue = props.columns.find(({ key }) => key === sort?.key)?.sort
 
   const visibleRows = useMemo(() => {
-    const matches = matcherFor(search)
+    const matches = createSearchMatcher(search)
     const matching = rows.filter(({ nombre, clave }) => matches(nombre, clave))
     return sort && sortValue ? sortedBy(matching, sortValue, sort.dir, missing) : matching
   }, [rows, search, sort, sortValue, missing])

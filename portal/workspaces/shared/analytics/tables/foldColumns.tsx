@@ -1,4 +1,4 @@
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { TwoLines } from '#kit/table/TwoLines.tsx'
 import type { BreakdownColumn } from './BreakdownTable.tsx'
 
@@ -20,12 +20,12 @@ export function foldColumns<Row>(columns: ReadonlyArray<BreakdownColumn<Row>>): 
       return {
         ...column,
         render: (row, index) => (
-          <TwoLines secondLine={joinFacts(...ownFolds.map(({ text }) => text(row)))}>{render(row, index)}</TwoLines>
+          <TwoLines secondLine={joinWithDots(...ownFolds.map(({ text }) => text(row)))}>{render(row, index)}</TwoLines>
         ),
         total:
           total &&
           ((rows) => (
-            <TwoLines secondLine={joinFacts(...ownFolds.map((fold) => fold.total?.(rows)))}>{total(rows)}</TwoLines>
+            <TwoLines secondLine={joinWithDots(...ownFolds.map((fold) => fold.total?.(rows)))}>{total(rows)}</TwoLines>
           )),
       }
     })

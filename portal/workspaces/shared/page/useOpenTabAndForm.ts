@@ -2,7 +2,7 @@ import { useState } from 'react'
 
 export type FormSwitch = { open: boolean; toggle: () => void; close: () => void }
 
-export type PageView<Tab extends string, Form extends string = Tab> = {
+export type OpenTabAndForm<Tab extends string, Form extends string = Tab> = {
   tab: Tab
   openTab: (tab: Tab) => void
   form: (name: Form) => FormSwitch
@@ -12,10 +12,10 @@ export type PageView<Tab extends string, Form extends string = Tab> = {
  * Keeps which tab of the page is open, and which form above its list. The form closes if the tab changes or the user
  * loses the right to edit.
  */
-export function usePageView<Tab extends string, Form extends string = Tab>(
+export function useOpenTabAndForm<Tab extends string, Form extends string = Tab>(
   first: Tab,
   editable = true,
-): PageView<Tab, Form> {
+): OpenTabAndForm<Tab, Form> {
   const [{ tab, form }, setView] = useState<{ tab: Tab; form?: Form }>({ tab: first })
   return {
     tab,

@@ -29,7 +29,7 @@ type AuthorizationOptions = {
   start: () => Promise<AuthorizationPage>
   origin?: string
   /** The screen's own error text for an unsafe URL. */
-  refused?: string
+  unsafeUrlMessage?: string
   /**
    * For services that the desktop program opens in the system browser. `outdated` is the error text if the program is
    * too old for that.
@@ -41,22 +41,22 @@ type AuthorizationOptions = {
  * Opens the service's page. Call it in `action.run`, which then stays busy until the page is left. Resolves to
  * `elsewhere` if the system browser was opened: this page stays, and the screen must poll the server for the result.
  */
-export async function authorise({
+export async function authorize({
   start,
   origin,
-  refused,
+  unsafeUrlMessage,
   desktop,
-}: AuthorizationOptions): Promise<'elsewhere' | 'here'> {
+}: AuthorizationOptions): Promise<'systemBrowser' | 'thisPage'> {
   const bridge = desktopBridge()
   if (bridge && desktop) {
     const open = bridge[desktop.operation]
     if (!open) throw new Error(desktop.outdated)
     await open()
-    return 'elsewhere'
+    return 'systemBrowser'
   }
   const url = safeAuthorizationUrl((await start()).url, origin)
-  if (!url) throw new Error(refused ?? textsIn(getLanguage(), authorisationTexts)('authorisation.refused'))
+  if (!url) throw new Error(unsafeUrlMessage ?? textsIn(getLanguage(), authorisationTexts)('authorisation.refused'))
   location.assign(url)
   await new Promise((resolve) => setTimeout(resolve, LEAVING_MS))
-  return 'here'
+  return 'thisPage'
 }

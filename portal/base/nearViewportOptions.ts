@@ -17,7 +17,7 @@ function findOutermostScroller({ parentElement: parent }: Element): Element | un
  * Options for an `IntersectionObserver` that reports an element this many pixels before it scrolls into view. The root
  * is the outermost scroll container: with the window as root, a clipped element around it would cut off the margin.
  */
-export const nearViewport = (element: Element, pixels: number): IntersectionObserverInit => ({
+export const nearViewportOptions = (element: Element, pixels: number): IntersectionObserverInit => ({
   root: findOutermostScroller(element),
   scrollMargin: `${pixels}px 0px`,
 })

@@ -1,9 +1,9 @@
 // Computes what a series chart shows, from its data and the user's choices.
-import { joinFacts } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { asNumber } from '#base/values.ts'
 import type { Amount, Representation, Series, SeriesDesign } from '#core/api/widgetRecords.ts'
 import { sumOf, type ValueFormat } from '../valueFormats.ts'
-import { chartColors, dashPatternOf, seriesColors, textureOf } from './colours.ts'
+import { chartColors, dashPatternOf, seriesColors, textureClassOf } from './colors.ts'
 
 export type SeriesInput = {
   kind: Representation
@@ -19,9 +19,9 @@ export type SeriesInput = {
   /** The color of each series, by its index. Only for charts in which colors have a meaning. */
   palette?: string[]
   /** The maximum width of a column in pixels. */
-  widestColumn?: number
+  maxColumnWidth?: number
   /** Whether negative values are losses, which always point down. By default they may be costs, which point up. */
-  keepSigns?: boolean
+  negativeIsLoss?: boolean
 }
 
 /** What the user has chosen in the legend and below the chart. */
@@ -33,7 +33,7 @@ export type SeriesChoices = {
   compared: boolean
 }
 
-export const FIRST_VIEW: SeriesChoices = { hidden: new Set(), peak: false, zoom: false, compared: true }
+export const INITIAL_CHOICES: SeriesChoices = { hidden: new Set(), peak: false, zoom: false, compared: true }
 
 /**
  * Whether the amounts are mostly negative. They are then probably costs, which are easier to read as rising columns.
@@ -49,11 +49,22 @@ function peakIndex(values: Amount[]): number {
   return values.indexOf(highest)
 }
 
-export function seriesModel(
-  { kind, xs, series, fmt, stacked = false, compare, visual, palette, widestColumn = 32, keepSigns }: SeriesInput,
+export function buildSeriesModel(
+  {
+    kind,
+    xs,
+    series,
+    fmt,
+    stacked = false,
+    compare,
+    visual,
+    palette,
+    maxColumnWidth = 32,
+    negativeIsLoss,
+  }: SeriesInput,
   view: SeriesChoices,
 ) {
-  const sign = !keepSigns && isMostlyNegative(series) ? -1 : 1
+  const sign = !negativeIsLoss && isMostlyNegative(series) ? -1 : 1
   // `+ 0` converts -0 to 0.
   const withSign = (value: unknown) => (asNumber(value) === undefined ? null : sign * Number(value) + 0)
   const valuesByKey = ({ valores }: Series) => xs.map((_, index) => withSign(valores[index]))
@@ -75,7 +86,7 @@ export function seriesModel(
       values: valuesByKey(each),
       color: palette?.[index] || (series.length > 1 && colors.get(each.nombre)) || chartColors.accent,
       shape,
-      texture: shape === 'columnas' ? textureOf(index) : undefined,
+      texture: shape === 'columnas' ? textureClassOf(index) : undefined,
       dash: shape === 'columnas' ? undefined : dashPatternOf(index),
       visible: allHidden || !view.hidden.has(each.nombre),
       faded,
@@ -87,7 +98,7 @@ export function seriesModel(
 
   function createMark(on: (typeof all)[number] | undefined, index: number, text?: string) {
     const y = on?.values[index]
-    return on && y != null ? [{ index, y, color: on.color, label: joinFacts(text, display(y)) }] : []
+    return on && y != null ? [{ index, y, color: on.color, label: joinWithDots(text, display(y)) }] : []
   }
   const [first] = visible
   const designed = (stacked ? [] : (visual?.marcas ?? [])).flatMap(({ clave, serie, texto }) =>
@@ -108,12 +119,12 @@ export function seriesModel(
     marks,
     display,
     stacked,
-    maxColumnWidth: widestColumn,
+    maxColumnWidth,
     shape: view.override ?? kind,
   }
 }
 
-export type SeriesModel = ReturnType<typeof seriesModel>
+export type SeriesModel = ReturnType<typeof buildSeriesModel>
 
 /**
  * Returns the rows for the chart library. `x` is the index of a key instead of the key itself, because two customers

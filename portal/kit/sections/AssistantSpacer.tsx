@@ -11,14 +11,14 @@ export const assistantHeight = createStore(0)
 /**
  * Returns how far the open assistant covers the page. Use it as `bottom` of everything that sticks to the lower edge.
  */
-export const useDockOverlap = () => Math.max(0, useStore(assistantHeight) - COLLAPSED_HEIGHT)
+export const useAssistantOverlap = () => Math.max(0, useStore(assistantHeight) - COLLAPSED_HEIGHT)
 
 /**
  * The last child of a scrolling element with the assistant at its lower edge. It lets the last lines of the page scroll
  * above the open assistant, which then covers no focused element either.
  */
-export function DockSpacer() {
-  const height = useDockOverlap()
+export function AssistantSpacer() {
+  const height = useAssistantOverlap()
   const spacer = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {
     const box = spacer.current

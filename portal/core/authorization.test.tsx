@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { safeAuthorizationUrl } from './authorisation.ts'
+import { safeAuthorizationUrl } from './authorization.ts'
 
 const GOOGLE = 'https://accounts.google.com'
 

@@ -4,14 +4,16 @@ import { onComposerReturn } from '#conversations/composerBus.ts'
 import { patchConversation } from '#conversations/conversationStore.ts'
 import { newAnswer, toToolPart } from '#conversations/messageParts.ts'
 import { resetChatRuntime } from '#conversations/resetChatRuntime.ts'
-import { useChoose } from './useChoose.ts'
+import { useSendChoice } from './useSendChoice.ts'
 
 test('a rejected answer to the agent returns to the composer with the company of the question', async () => {
-  onTestFinished(() => resetChatRuntime({ of: 'user' }))
+  onTestFinished(() => resetChatRuntime({ kind: 'user' }))
   const asked = { id: 1, role: 'user', at: 0, text: 'Conectá un banco', sociedad: 'log' } as const
   const question = newAnswer({ parts: [toToolPart({ name: 'ofrecer_opciones', ok: true })] })
   patchConversation('c1', { messages: [asked, question] })
-  const { result } = await renderHook(() => useChoose('c1', async () => ({ status: 'refused', reason: 'Sin cupo.' })))
+  const { result } = await renderHook(() =>
+    useSendChoice('c1', async () => ({ status: 'rejected', reason: 'Sin cupo.' })),
+  )
   await result.current('Banco Macro')
   const returned = vi.fn()
   onComposerReturn('c1', returned)()

@@ -15,7 +15,7 @@ export const CHANGED_BY_AGENT: CacheName[] = [
 const FILE_LISTS: CacheName[] = ['archivos', 'export-versions', 'workspace', 'workspace-file']
 
 /** Refetches the data that the agent may have changed: visible data at once, other data when a screen shows it. */
-export function refreshCache() {
+export function refreshDataChangedByAgent() {
   for (const key of CHANGED_BY_AGENT) void queryClient.invalidateQueries({ queryKey: [key] })
   void refreshKeys(queryClient, FILE_LISTS)
 }

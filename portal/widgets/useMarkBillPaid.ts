@@ -7,13 +7,13 @@ declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'invoices-workspace' | 'invoice-detail'> {}
 }
 
-export const UTILITY_KEYS = ['sp-resumen', 'sp-empresas', 'sp-facturas'] as const
+export const UTILITY_BILL_CACHE_KEYS = ['sp-resumen', 'sp-empresas', 'sp-facturas'] as const
 
 /** The cache keys of all queries whose data says whether a bill is paid. */
-const STALE: StaleKeys = ['widget', 'detalle', 'invoices-workspace', 'invoice-detail', ...UTILITY_KEYS]
+const STALE: StaleKeys = ['widget', 'detalle', 'invoices-workspace', 'invoice-detail', ...UTILITY_BILL_CACHE_KEYS]
 
 /** Lets the user mark a bill as paid, or remove that mark. */
-export function useMarkRecord() {
+export function useMarkBillPaid() {
   const { run, busy, error, notice, dismiss } = useAction()
   const send = (mark: RecordMark, done?: string) =>
     run(() => apiClient.markRecord(mark), { notice: done, refresh: STALE, refreshInBackground: true })

@@ -1,7 +1,7 @@
 // Shared props that make all charts look alike: `<XAxis {...CATEGORY_AXIS} dataKey="x" />`.
 import { formatPeriod } from '#locale/formatDates.ts'
 import { formatCompact } from '#locale/formatNumbers.ts'
-import { chartColors } from './colours.ts'
+import { chartColors } from './colors.ts'
 
 const COMFORTABLE_LABEL_GAP = 36
 /** The smallest gap between two labels. Used only if no label has to be skipped. */
@@ -53,7 +53,7 @@ export const VALUE_AXIS = {
   tickFormatter: (value: number) => formatTick(value).replace(/\s/g, '\u00a0'),
 } as const
 /** Props for an axis on a screen that exists only in Spanish, whatever the region of the company is. */
-export const SPANISH_TICKS = { tickFormatter: (value: number) => formatCompact(value, 2, 'es-AR') }
+export const SPANISH_TICK_PROPS = { tickFormatter: (value: number) => formatCompact(value, 2, 'es-AR') }
 export const GRID = { vertical: false, stroke: chartColors.line, strokeDasharray: '3 4', syncWithTicks: true }
 export const ZERO_LINE = { y: 0, stroke: chartColors.line }
 export const PLOT_MARGIN = { top: 12, right: 4, bottom: 0, left: -6 }
@@ -63,7 +63,7 @@ export const BAND_CURSOR = { fill: 'var(--color-hover)', stroke: 'none' }
 export const LINE_CURSOR = { stroke: chartColors.muted, strokeDasharray: '3 4' }
 
 export const COLUMN_CORNERS: [number, number, number, number] = [4, 4, 0, 0]
-export const COLUMN = { radius: COLUMN_CORNERS, isAnimationActive: false }
+export const COLUMN_PROPS = { radius: COLUMN_CORNERS, isAnimationActive: false }
 export const MARKED_DOT = { r: 5, stroke: chartColors.surface, strokeWidth: 2 }
 
 export const estimateLabelWidth = (label: string) => label.length * LETTER_WIDTH

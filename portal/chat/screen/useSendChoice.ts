@@ -8,14 +8,14 @@ import type { SendOutcome } from '#conversations/messageTypes.ts'
  * rejected choice is put into the composer. It is removed from there if the user chooses again in the dock: otherwise
  * it could be sent a second time.
  */
-export function useChoose(cid: string, send: (text: string) => Promise<SendOutcome>, draftId = cid) {
+export function useSendChoice(cid: string, send: (text: string) => Promise<SendOutcome>, draftId = cid) {
   const rejectedText = useRef('')
   return useCallback(
     async (text: string) => {
       if (rejectedText.current) withdrawFromComposer(draftId, rejectedText.current)
       rejectedText.current = ''
       const outcome = await send(text)
-      if (outcome.status !== 'refused') return
+      if (outcome.status !== 'rejected') return
       rejectedText.current = text
       returnToComposer(draftId, { text, sociedad: defaultMessageCompany(cid), reason: outcome.reason })
     },

@@ -1,4 +1,4 @@
 import { createStore } from '#base/store.ts'
 
 /** Counts the approved actions that have ended, so that screens can refetch what these may have changed. */
-export const finishedApprovals = createStore(0)
+export const finishedApprovalCount = createStore(0)

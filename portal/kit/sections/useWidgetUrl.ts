@@ -6,7 +6,7 @@ import { boardQuery } from '#core/queries.ts'
 /**
  * Returns the URL of the first section with such a widget. Undefined while the board is loading, or if there is none.
  */
-export function useWidgetAddress(kind: WidgetKind, enabled = true): string | undefined {
+export function useWidgetUrl(kind: WidgetKind, enabled = true): string | undefined {
   const { data: sections = [] } = useQuery({ ...boardQuery, staleTime: 60_000, enabled })
   const [url] = sections.flatMap(({ id, widgets }) => {
     const widget = widgets.find(({ tipo }) => tipo === kind)

@@ -1,5 +1,5 @@
 // All colors are CSS variables, so that charts follow the light and dark themes without re-rendering.
-import { slotHash } from '../revisions.ts'
+import { slotHash } from '../hashes.ts'
 
 export const toneColors = {
   violet: 'var(--color-tone-violet)',
@@ -28,7 +28,7 @@ export const chartColors = {
 
 /** The CSS classes for the parts of a chart, in this order. The first part is plain, and neighboring parts differ. */
 const TEXTURES = ['', 'texture-hatched', 'texture-lined', 'texture-dotted']
-export const textureOf = (index: number) => TEXTURES[index % TEXTURES.length]
+export const textureClassOf = (index: number) => TEXTURES[index % TEXTURES.length]
 
 /** The dash patterns for the lines of a chart, in this order. Lines are too thin for a texture. */
 const DASHES = [undefined, '9 4', '2 3', '9 3 2 3']

@@ -2,15 +2,19 @@ import { apiClient } from '../api/apiClient.ts'
 import { checkHistoryPage } from './checkRecords.ts'
 import type { HistoryCursor, HistoryPage, RecordId, UserRecord } from './historyRecords.ts'
 
-export async function readPage(conversationId: string, before: HistoryCursor | undefined, signal?: AbortSignal) {
+export async function fetchHistoryPage(
+  conversationId: string,
+  before: HistoryCursor | undefined,
+  signal?: AbortSignal,
+) {
   return checkHistoryPage(await apiClient.history(conversationId, before, signal))
 }
 
-export const readNewestPage = (conversationId: string, signal: AbortSignal) =>
-  readPage(conversationId, undefined, signal)
+export const fetchNewestPage = (conversationId: string, signal: AbortSignal) =>
+  fetchHistoryPage(conversationId, undefined, signal)
 
 /** Adds older pages to `newest` until `enough` accepts the user messages in them, or the conversation begins. */
-export async function readBackUntil(
+export async function fetchOlderPagesUntil(
   conversationId: string,
   newest: HistoryPage,
   signal: AbortSignal,
@@ -18,7 +22,7 @@ export async function readBackUntil(
 ): Promise<HistoryPage> {
   let page = newest
   while (page.more && !enough(page.messages.filter((row) => row.role === 'user'))) {
-    const { messages, cursor, more } = await readPage(conversationId, page.cursor, signal)
+    const { messages, cursor, more } = await fetchHistoryPage(conversationId, page.cursor, signal)
     page = { ...page, messages: [...messages, ...page.messages], cursor, more: more && cursor !== page.cursor }
   }
   return page
@@ -28,11 +32,13 @@ export async function readBackUntil(
  * Fetches older pages until they contain the user message `questionId`, or any user message if the id is unknown. An
  * answer with many steps can push its question off the newest page, which would then look as if nobody had asked.
  */
-export function readBackToQuestion(
+export function fetchPagesBackToQuestion(
   conversationId: string,
   newest: HistoryPage,
   signal: AbortSignal,
   questionId?: RecordId,
 ) {
-  return readBackUntil(conversationId, newest, signal, (rows) => rows.some(({ id }) => id === (questionId ?? id)))
+  return fetchOlderPagesUntil(conversationId, newest, signal, (rows) =>
+    rows.some(({ id }) => id === (questionId ?? id)),
+  )
 }

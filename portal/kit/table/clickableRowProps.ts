@@ -1,5 +1,5 @@
 import type { KeyboardEvent, MouseEvent } from 'react'
-import { endsTextSelection } from '#base/press.ts'
+import { endsTextSelection } from '#base/clicks.ts'
 
 const STEPS: Record<string, number> = { ArrowUp: -1, ArrowDown: 1 }
 
@@ -7,7 +7,7 @@ const STEPS: Record<string, number> = { ArrowUp: -1, ArrowDown: 1 }
  * The props of a table row that opens something by click, Enter or Space. The arrow keys move the focus from row to
  * row.
  */
-export const clickableRow = (onOpen: () => void) => ({
+export const clickableRowProps = (onOpen: () => void) => ({
   tabIndex: 0,
   onClick(event: MouseEvent) {
     const target = event.target as Element
