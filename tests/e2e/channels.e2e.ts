@@ -65,7 +65,7 @@ test('a user approves, restores and deletes what the assistant has learned, and 
   await page.getByRole('columnheader', { name: 'CUIT' }).waitFor()
   await button('Usar en el chat').click()
   await page.waitForURL('/c/*')
-  await page.getByRole('main').getByText('con el formato de siempre').first().waitFor()
+  await page.getByRole('main').getByText('como siempre, con los datos').first().waitFor()
   expect(await page.getByRole('dialog').count()).toBe(0)
   expect(portal.pageErrors).toEqual([])
 })

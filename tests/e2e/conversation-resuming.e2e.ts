@@ -42,7 +42,7 @@ test('a conversation that fails to load offers a retry; only a missing one is re
   await chat.waitForText('Dónde quedamos')
 
   await chat.send('demo: tarea')
-  await chat.waitForText('Dejé el recuento corriendo.')
+  await chat.waitForText('Empecé el recuento.')
   expect(await page.getByText('Dónde quedamos').count()).toBe(0)
   await page.getByRole('status').filter({ hasText: 'Terminó “Recuento de stock”' }).getByText('Ver').click()
   await chat.waitForText('Terminó el recuento')

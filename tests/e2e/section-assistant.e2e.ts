@@ -160,5 +160,5 @@ test('on a phone, an import that cannot be sent says why, and a rejected one sta
   await waitForAnswer(/tiene 2 filas, con estas columnas: Año, Total/)
 
   await importFile('factura.pdf', '%PDF-1.4')
-  await waitForAnswer(/factura.pdf llegó entero \(8 bytes\)/)
+  await waitForAnswer(/factura.pdf llegó completo \(8 B\)/)
 })

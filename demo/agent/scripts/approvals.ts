@@ -38,11 +38,7 @@ function requestCollections(context: ScriptContext) {
   const actions = earliestDue(sales.filter(isUnpaid), 3).map((invoice) =>
     collecting(company, invoice, sumOwedCents([invoice])),
   )
-  return requestApproval(
-    context,
-    actions,
-    'Preparé los cobros para registrarlos. Podés confirmarlos de a uno o todos juntos.',
-  )
+  return requestApproval(context, actions, 'Preparé los cobros. Podés confirmarlos de a uno o todos juntos.')
 }
 
 /** Creates drafts that copy the latest invoices: `pesoCount` in pesos, and one in dollars. */
