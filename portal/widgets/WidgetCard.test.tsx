@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { createStore, useStore } from '#base/store.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
@@ -286,7 +286,6 @@ test.each([
 test('a workspace that is not translated shows its dialogs in its own language too', async () => {
   fakeServer()
   setLanguage('en')
-  onTestFinished(() => setLanguage('es'))
   const { unmount } = await renderScreen(<WidgetCard w={sampleWidget('crm_pipeline', 'Oportunidades', {})} />)
   await expect.poll(screenLanguage).toBe('es')
   await unmount()

@@ -159,7 +159,6 @@ test("the dialog is in Spanish on a page that is always in Spanish, and in the u
   const stops = [overrideScreenLanguage('es')]
   onTestFinished(() => {
     for (const stop of stops) stop()
-    setLanguage('es')
   })
   await renderScreen(
     <>

@@ -102,8 +102,7 @@ export const taskTexts = defineTexts({
 
 export const changeTexts = defineTexts({
   own: {
-    'change.count': ['{n} cambios aplicados', '{n} changes applied', '{n} alterações aplicadas'],
-    'change.count_one': ['1 cambio aplicado', '1 change applied', '1 alteração aplicada'],
+    'change.count': ['{n} {n|cambio aplicado|cambios aplicados}', '{n} {n|change|changes} applied', '{n} {n|alteração aplicada|alterações aplicadas}'],
     'change.applied': ['Cambios aplicados', 'Changes applied', 'Alterações aplicadas'],
     'change.none_applied': ['Cambios sin aplicar', 'Changes not applied', 'Alterações não aplicadas'],
     'change.not_applied': ['Sin aplicar', 'Not applied', 'Não aplicada'],

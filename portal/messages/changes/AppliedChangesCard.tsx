@@ -56,7 +56,7 @@ export function AppliedChangesCard({ items, l }: { items: AppliedChange[]; l: La
           {applied > 0 && (
             <Pill tone="ok">
               <span className="size-1.25 rounded-full bg-current" />
-              {t(applied === 1 ? 'change.count_one' : 'change.count', { n: applied })}
+              {t('change.count', { n: applied })}
             </Pill>
           )}
           {link && (

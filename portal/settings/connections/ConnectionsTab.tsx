@@ -76,7 +76,7 @@ export function ConnectionsTab() {
   const shown = cards.filter((card) => matchesFilters(card, filters))
   const services = useServiceCards().filter((service) => matchesFilters(service, filters))
   const saved = cards.filter(({ access }) => access).length
-  const savedCountText = failed ? '' : t(saved === 1 ? 'source.count_one' : 'source.count', { n: saved })
+  const savedCountText = failed ? '' : t('source.count', { n: saved })
   const isFiltered = filters.status !== 'all' || filters.kind !== 'all' || filters.search.trim() !== ''
 
   // After an authorization, scroll to its result, which is in the service's card far below the sources.

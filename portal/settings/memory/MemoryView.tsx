@@ -26,8 +26,7 @@ function MemoryCounters({ memory }: { memory: AssistantMemory }) {
     <ul className="flex flex-wrap gap-x-4 text-muted text-note">
       {counts.map(([what, count]) => (
         <li key={what}>
-          <b className="font-semibold text-ink">{count}</b>{' '}
-          {t(count === 1 ? `mem.count_${what}_one` : `mem.count_${what}`)}
+          <b className="font-semibold text-ink">{count}</b> {t(`mem.count_${what}`, { n: count })}
         </li>
       ))}
     </ul>

@@ -45,7 +45,6 @@ test.each([
 
 test('the page is in Spanish for everyone, even for users who use the portal in another language', async () => {
   setLanguage('en')
-  onTestFinished(() => setLanguage('es'))
   await open()
   await send('mil')
   await see(/^Escribí el importe/)
