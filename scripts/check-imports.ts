@@ -41,7 +41,7 @@ function findUpwardImports(graph: Map<string, Import[]>): string[] {
     imports.flatMap(({ target }) => {
       const [own, other] = [layerOf(file), layerOf(target)]
       if (!own || !other || other.level <= own.level) return []
-      return `${file} imports ${target}, but ${other.folder} lies above ${own.folder}. Move what both need down, load it with import(), or take it as a property.`
+      return `${file} imports ${target}, but ${other.folder} is in a higher layer than ${own.folder}. Move what both need to a lower layer, load it with import(), or receive it as a property.`
     }),
   )
 }
@@ -55,7 +55,7 @@ function findSidewaysImports(graph: Map<string, Import[]>): string[] {
       const [own, other] = [areaOf(file), areaOf(target)]
       if (!own || !other || own === other) return []
       if (other === SHARED_BY_AREAS && own.startsWith('portal/workspaces/')) return []
-      return `${file} imports ${target}, but ${own} may not reach into ${other}. Move what both need to ${SHARED_BY_AREAS} or further down, or load it with import().`
+      return `${file} imports ${target}, but ${own} may not import from ${other}. Move what both need to ${SHARED_BY_AREAS} or further down, or load it with import().`
     }),
   )
 }
