@@ -40,6 +40,6 @@ export const SALE = {
   estado: 'completada',
   moneda: 'ARS',
   totalCentavos: 120_000,
-  items: [{ productId: 'p1', cantidad: 1 }],
-  pagos: [{ medio: 'efectivo', montoCentavos: 120_000 }],
+  items: [{ lineNo: 1, productId: 'p1', cantidad: 1 }],
+  pagos: [{ payNo: 1, medio: 'efectivo', montoCentavos: 120_000 }],
 } as PosSale
