@@ -72,7 +72,8 @@ export default defineConfig({
         },
       },
       {
-        // Runs some of the tests again, with a server that sends only what the portal may rely on (`demo/lean.ts`).
+        // Runs some of the tests again, with a server that sends only what the portal may rely on
+        // (`demo/removeOptionalData.ts`).
         test: {
           name: 'lean',
           include: [

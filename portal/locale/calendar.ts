@@ -6,7 +6,7 @@ export const DAY_MS = 24 * HOUR_MS
 
 const toUtcDay = (instant: number) => new Date(instant).toISOString().slice(0, 10)
 
-/** The date on which new documents and default periods start: today in Argentina, whatever time zone this PC has. */
+/** Today's date in Argentina, whatever time zone this PC has: for new documents, default periods and overdue dates. */
 export const businessToday = (now = Date.now()) => toUtcDay(now - 3 * HOUR_MS)
 
 /** The day of an instant on this PC's calendar. */
