@@ -26,7 +26,7 @@ export function searchWords(value: unknown): string {
  */
 export const toSearchText = (...fields: unknown[]) => foldCaseAndAccents(fields.join(' ')).replace(/\s+/g, ' ').trim()
 
-const joinCuits = (text: string) => text.replace(/\b(\d\d)-(\d{8})-(\d)\b/g, '$1$2$3')
+const removeCuitDashes = (text: string) => text.replace(/\b(\d\d)-(\d{8})-(\d)\b/g, '$1$2$3')
 
 /**
  * Both texts must come from `toSearchText`. Finds a CUIT (tax number) with and without dashes, because ARCA and the
@@ -34,8 +34,8 @@ const joinCuits = (text: string) => text.replace(/\b(\d\d)-(\d{8})-(\d)\b/g, '$1
  */
 export function matchesSearchText(text: string, wanted: string) {
   if (text.includes(wanted)) return true
-  const digits = joinCuits(wanted)
-  return /^\d+$/.test(digits) && joinCuits(text).includes(digits)
+  const digits = removeCuitDashes(wanted)
+  return /^\d+$/.test(digits) && removeCuitDashes(text).includes(digits)
 }
 
 /** For the search box of a list: returns a function that checks whether a row's fields contain the typed text. */

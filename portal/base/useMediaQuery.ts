@@ -6,7 +6,7 @@ const REDUCED_MOTION = '(prefers-reduced-motion: reduce)'
  * Watches a media query, but keeps its result while printing. Paper is narrow, so the layout would change and open
  * panels would close.
  */
-function createScreenQuery(query: string) {
+function createMediaQueryStore(query: string) {
   const [media, print] = [matchMedia(query), matchMedia('print')]
   let screenMatches = media.matches
   return {
@@ -22,7 +22,7 @@ function createScreenQuery(query: string) {
 }
 
 export function useMediaQuery(query: string): boolean {
-  const { subscribe, getMatches } = useMemo(() => createScreenQuery(query), [query])
+  const { subscribe, getMatches } = useMemo(() => createMediaQueryStore(query), [query])
   return useSyncExternalStore(subscribe, getMatches)
 }
 

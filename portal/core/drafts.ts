@@ -57,20 +57,21 @@ export function discardDrafts() {
 }
 
 /**
- * Stores away the drafts and section settings of the previous company, and restores those of the new one. Every tab
- * calls this after a company switch. Because they share the storage, only the first call swaps anything.
+ * Moves the drafts and section settings of the previous company to a storage key of their own, and restores those of the
+ * new one. Every tab calls this after a company switch. Because they share the storage, only the first call swaps
+ * anything.
  */
 export function swapDrafts(previousCompany: string, newCompany: string) {
   const from = localStore.get(COMPANY_KEY) ?? previousCompany
-  // What did not fit into a full storage is only in this tab's memory, where the first tab could not store it away.
+  // Another tab has already swapped. If the storage was full, this tab still has drafts of the previous company in memory.
   if (from === newCompany) return COMPANY_PREFIXES.forEach(localStore.removeFromMemory)
   const current = COMPANY_PREFIXES.flatMap(keysWithPrefix).map((key) => [key, localStore.get(key)] as const)
   for (const [key] of current) localStore.remove(key)
-  const parked = asRecord(localStore.getJson(OTHER_COMPANY_PREFIX + newCompany))
+  const storedBefore = asRecord(localStore.getJson(OTHER_COMPANY_PREFIX + newCompany))
   localStore.remove(OTHER_COMPANY_PREFIX + newCompany)
-  // Set this as soon as there is room for it in a full storage. Without it, the next tab would swap everything back.
+  // Store this before the drafts, which may fill the storage. Without it, the next tab would swap everything back.
   localStore.set(COMPANY_KEY, newCompany)
 
   if (current.length) storeForCompany(from, Object.fromEntries(current))
-  for (const [key, text] of Object.entries(parked)) localStore.set(key, asText(text))
+  for (const [key, text] of Object.entries(storedBefore)) localStore.set(key, asText(text))
 }

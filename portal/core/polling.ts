@@ -18,8 +18,8 @@ export const pollUntilFinal = <Data>(everyMs: number, isFinal: (data: Data) => b
   refetchInterval({ state }: Polled<Data>) {
     if (isNotFound(state.error) || (state.data !== undefined && isFinal(state.data))) return false
     if (!state.error) return everyMs
-    // Double the interval with each failure. Use the number of errors only before the first response, because it
-    // includes earlier outages.
+    // Wait as long as the server has been failing, which doubles the interval with each failure. Before the first
+    // response that time is unknown, so count the errors. Later their number would include those of earlier outages.
     const later = state.dataUpdatedAt
       ? everyMs + state.errorUpdatedAt - state.dataUpdatedAt
       : everyMs * 2 ** state.errorUpdateCount

@@ -17,8 +17,8 @@ export const queryClient = new QueryClient({
   },
 })
 
-// The library goes by the page's visibility. But the desktop program's window counts as visible even behind another
-// program, so use its focus too.
+// Some queries refetch when the user returns to the page. By default that is when the page becomes visible. But the
+// desktop program's window counts as visible even behind another program, so use its focus event too.
 if (desktopBridge()) addEventListener('focus', () => focusManager.onFocus())
 
 // By default every open tab would refetch everything as soon as the network is back. Here a hidden tab counts as

@@ -5,9 +5,9 @@ type TextRow = readonly [es: string, en: string, pt: string]
 type Placeholders = Record<string, string | number>
 
 export type TextArea<Key extends string = string, Phrase extends string = string> = {
-  /** Keys of the product's shared vocabulary. An area that contains one key of a prefix contains all of them. */
+  /** Keys of the list `tests/fixtures/text-keys.json`. An area with one key of a prefix must have all of them. */
   keys?: Record<Key, TextRow>
-  /** Further keys of our own. */
+  /** Keys that are not in that list. */
   own?: Record<Key, TextRow>
   /**
    * Portuguese translations, by the exact Spanish text, for screens that contain their Spanish and English texts

@@ -25,18 +25,18 @@ const recoveryCodesResponse = responseWith<RecoveryCodes>({ recovery_codes: 'lis
 const enrollmentResponse = responseWith<TwoFactorEnrollment>({ qr: 'text', secret: 'text' })
 const tokenResponse = responseWith<{ token: string }>({ token: 'text' })
 
-const fetchTwoFactor = () => get(path`/auth/2fa`, responseWith<TwoStepStatus>({}))
+const fetchTwoFactorStatus = () => get(path`/auth/2fa`, responseWith<TwoStepStatus>({}))
 const fetchSessions = () => get(path`/auth/sessions`, rows<AuthSession>)
 const fetchInvites = () => get(path`/auth/invites`, rows<Invitation>)
 const fetchAuthUsers = () => get(path`/auth/users`, rows<TeamMember>)
-const fetchAccessMeta = () => get(path`/auth/access`, responseWith<AccessMeta>({ usuarios: 'rows' }))
+const fetchTeamAccess = () => get(path`/auth/access`, responseWith<AccessMeta>({ usuarios: 'rows' }))
 
 /**
  * Returns write options that look in the team's list, after a lost response, whether the change was made. Otherwise the
  * error could say that a colleague was not suspended, although they were.
  */
-const appliedIfMember = (username: string, isDone: (now: TeamMember) => boolean): WriteOptions => ({
-  wasApplied: async () => (await fetchAuthUsers()).some((member) => member.username === username && isDone(member)),
+const appliedIfMemberChanged = (username: string, isChanged: (now: TeamMember) => boolean): WriteOptions => ({
+  wasApplied: async () => (await fetchAuthUsers()).some((member) => member.username === username && isChanged(member)),
 })
 
 export const accountCalls = {
@@ -82,11 +82,15 @@ export const accountCalls = {
     }),
 
   // The user's own security
-  twoFactor: fetchTwoFactor,
+  twoFactor: fetchTwoFactorStatus,
   twoFactorSetup: () => post(path`/auth/2fa/setup`, undefined, { response: enrollmentResponse }),
   twoFactorEnable: (code: string) => post(path`/auth/2fa/enable`, { code }, { response: recoveryCodesResponse }),
   twoFactorDisable: (password: string, code: string) =>
-    post(path`/auth/2fa/disable`, { password, code }, { wasApplied: async () => !(await fetchTwoFactor()).enabled }),
+    post(
+      path`/auth/2fa/disable`,
+      { password, code },
+      { wasApplied: async () => !(await fetchTwoFactorStatus()).enabled },
+    ),
   twoFactorRecovery: (code: string) => post(path`/auth/2fa/recovery`, { code }, { response: recoveryCodesResponse }),
   changePassword: (current: string, next: string) => post(path`/auth/password`, { current, next }),
   sessions: fetchSessions,
@@ -101,13 +105,13 @@ export const accountCalls = {
     post(
       path`/auth/2fa/reset`,
       { username },
-      appliedIfMember(username, (now) => !now.two_factor),
+      appliedIfMemberChanged(username, (now) => !now.two_factor),
     ),
   twoFactorOrg: (required: boolean) =>
     put(
       path`/auth/2fa/org`,
       { required },
-      { wasApplied: async () => (await fetchTwoFactor()).org_required === required },
+      { wasApplied: async () => (await fetchTwoFactorStatus()).org_required === required },
     ),
   invites: fetchInvites,
   createInvite: (role: Role, empresas: string[] | null = null) =>
@@ -132,10 +136,10 @@ export const accountCalls = {
     patch(
       path`/auth/users/${username}`,
       change,
-      appliedIfMember(username, (now) =>
+      appliedIfMemberChanged(username, (now) =>
         'role' in change ? now.role === change.role : Boolean(now.disabled) === change.disabled,
       ),
     ),
-  accessMeta: fetchAccessMeta,
+  accessMeta: fetchTeamAccess,
   setAccess: (username: string, grant: MergedWithNewest<UserAccess>) => put(path`/auth/access/${username}`, grant),
 }

@@ -18,7 +18,7 @@ type PersonalMail = { asunto: string; de: string; texto: string }
 /** `siguiente` is the cursor of the next page. The last page has none. */
 export type PersonalMailPage = { correos: Array<{ id: string; asunto: string; de: string }>; siguiente?: string | null }
 
-const fetchWhatsappMe = () => get(path`/whatsapp/me`, responseWith<WhatsappLinkState>({}))
+const fetchWhatsappLinkState = () => get(path`/whatsapp/me`, responseWith<WhatsappLinkState>({}))
 const fetchChannels = () =>
   get(path`/channels`, responseWith<ChannelsOverview>({ canales: 'rows', informes: 'rows', historial: 'rows' }))
 const findChannel = async (id: Id) => (await fetchChannels()).canales.find((channel) => channel.id === id)
@@ -68,12 +68,12 @@ export const channelCalls = {
   discordCommand: (id: Id) => post(path`/channels/${id}/comando-discord`, undefined, { idempotent: true }),
   channelSecret: (id: Id) => get(path`/channels/${id}/secreto`, responseWith<{ secreto?: string }>({})),
 
-  whatsappMe: fetchWhatsappMe,
+  whatsappMe: fetchWhatsappLinkState,
   whatsappOperator: () => get(path`/whatsapp/operator`, anyRecord<WhatsappOperatorState>),
   whatsappConnect: () => post(path`/whatsapp/connect`, undefined, { idempotent: true }),
   whatsappDisconnect: () => post(path`/whatsapp/disconnect`, undefined, { idempotent: true }),
   whatsappRevoke: () =>
-    del(path`/whatsapp/me`, undefined, { wasApplied: async () => !(await fetchWhatsappMe()).vinculado }),
+    del(path`/whatsapp/me`, undefined, { wasApplied: async () => !(await fetchWhatsappLinkState()).vinculado }),
   /**
    * Without `confirmar` the server only describes the pending link. With it, it returns a code, and links the number
    * once its owner sends that code.

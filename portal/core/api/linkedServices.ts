@@ -13,29 +13,30 @@ export type FigmaDesign = { id: string; name: string; url: string }
 export type FigmaState = { available: boolean; connected: boolean; account?: string | null; designs?: FigmaDesign[] }
 export type FigmaDesignPreview = { preview: string; fonts?: Array<{ family?: string }>; reference: string }
 
-const fetchMail = () => get(path`/mail`, responseWith<MailAccountsStatus>({ proveedores: 'rows', cuentas: 'rows' }))
-const fetchDrive = () => get(path`/drive`, responseWith<DriveStatus>({}))
-const fetchFigma = () => get(path`/figma`, responseWith<FigmaState>({}))
-const fetchFigmaDesigns = async () => (await fetchFigma()).designs ?? []
+const fetchMailAccounts = () =>
+  get(path`/mail`, responseWith<MailAccountsStatus>({ proveedores: 'rows', cuentas: 'rows' }))
+const fetchDriveStatus = () => get(path`/drive`, responseWith<DriveStatus>({}))
+const fetchFigmaState = () => get(path`/figma`, responseWith<FigmaState>({}))
+const fetchFigmaDesigns = async () => (await fetchFigmaState()).designs ?? []
 
 /** Calls for the user's own mailboxes, Google Drive and Figma. */
 export const linkedServiceCalls = {
-  mail: fetchMail,
+  mail: fetchMailAccounts,
   startMail: (provider: string) => postReadOnly(path`/mail/${provider}/start`, undefined, anyRecord<AuthorizationPage>),
   deleteMail: (provider: string) =>
     del(path`/mail/${provider}`, undefined, {
-      wasApplied: async () => (await fetchMail()).cuentas.every(({ proveedor }) => proveedor !== provider),
+      wasApplied: async () => (await fetchMailAccounts()).cuentas.every(({ proveedor }) => proveedor !== provider),
     }),
 
-  drive: fetchDrive,
+  drive: fetchDriveStatus,
   startDrive: () => postReadOnly(path`/drive/start`, undefined, anyRecord<AuthorizationPage>),
-  deleteDrive: () => del(path`/drive`, undefined, { wasApplied: async () => !(await fetchDrive()).conectado }),
+  deleteDrive: () => del(path`/drive`, undefined, { wasApplied: async () => !(await fetchDriveStatus()).conectado }),
   uploadToDrive: (archivo: Id, carpeta: string) =>
     post(path`/drive/upload`, { archivo, carpeta }, { response: responseWith<SavedInDrive>({ carpeta: 'text' }) }),
 
-  figma: fetchFigma,
+  figma: fetchFigmaState,
   startFigma: () => postReadOnly(path`/figma/start`, undefined, anyRecord<AuthorizationPage>),
-  disconnectFigma: () => del(path`/figma`, undefined, { wasApplied: async () => !(await fetchFigma()).connected }),
+  disconnectFigma: () => del(path`/figma`, undefined, { wasApplied: async () => !(await fetchFigmaState()).connected }),
   /**
    * `known` are the designs from before the call. After a lost response, any other design is the new one. Its URL
    * proves nothing, because the server may write it differently.

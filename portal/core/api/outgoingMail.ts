@@ -21,7 +21,8 @@ const fetchTemplates = () => get(path`/outgoing-mail/templates`, rows<MailTempla
 const draftResponse = responseWith<Partial<OutgoingMailDraft>>({}) as ResponseCheck<OutgoingMailDraft>
 const fetchDraft = (id: Id) => get(path`/outgoing-mail/drafts/${id}`, draftResponse)
 
-function trueIfNotFound(error: unknown) {
+/** For a deleted draft: returns true for a 404, and throws any other error again. */
+function trueIfNotFoundElseThrow(error: unknown) {
   if (hasStatus(error, 404)) return true
   throw error
 }
@@ -73,6 +74,6 @@ export const outgoingMailCalls = {
     }),
   outgoingMailDiscard: (id: Id, confirmation: Confirmation) =>
     del(path`/outgoing-mail/drafts/${id}`, confirmation, {
-      wasApplied: () => fetchDraft(id).then(() => false, trueIfNotFound),
+      wasApplied: () => fetchDraft(id).then(() => false, trueIfNotFoundElseThrow),
     }),
 }

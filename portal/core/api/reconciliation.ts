@@ -43,7 +43,7 @@ const figuresToCertify = ({ certificacion, ...center }: ControlCenterData) => [
 ]
 
 const fetchMatches = () => get(path`/reconcile/matches`, rows<SettlementMatch>)
-const fetchFeeSla = ({ desde, hasta, plataforma }: { desde?: string; hasta?: string; plataforma?: string } = {}) =>
+const fetchFeeReport = ({ desde, hasta, plataforma }: { desde?: string; hasta?: string; plataforma?: string } = {}) =>
   get(
     withQuery(path`/reconcile/control/fee-sla`, { desde, hasta, plataforma }),
     responseWith<FeeSlaReport>({ contratos: 'rows', porPlataforma: 'rows', items: 'rows' }),
@@ -105,12 +105,12 @@ export const reconciliationCalls = {
   reconcileControlReabrir: (corridaId: Id, motivo: string) =>
     post(path`/reconcile/control/certificar/reabrir`, { corridaId, motivo }, REJECTED_IF_REPEATED),
 
-  reconcileFeeSla: fetchFeeSla,
+  reconcileFeeSla: fetchFeeReport,
   reconcileGuardarContrato: (contract: FeeContract) =>
     post(
       path`/reconcile/control/contratos`,
       contract,
-      appliedIfSaved({ ...contract, notas: undefined }, async () => (await fetchFeeSla()).contratos),
+      appliedIfSaved({ ...contract, notas: undefined }, async () => (await fetchFeeReport()).contratos),
     ),
   reconcileEliminarContrato: (id: Id) => del(path`/reconcile/control/contratos/${id}`),
 

@@ -31,14 +31,16 @@ export function screenHeaders(): Record<string, string> {
 }
 
 const jsonBody = (value: unknown) => ({ body: JSON.stringify(value) })
+/** Returns the `fetch` options of a POST with a JSON body. */
 export const postJson = (value: unknown) => ({ method: 'POST', ...jsonBody(value) })
 
 /** `body` is undefined if it was not JSON. */
 export type JsonResponse = { status: number; ok: boolean; body: unknown }
 
-/** Delays company switches until a step of a write has ended. Requests with GET do not delay them. */
+/** Delays company switches until a step of a write has ended. A GET delays none. */
 const delaySwitchUnlessGet = <Step>({ method = 'GET' }: RequestInit, step: Promise<Step>) =>
   method === 'GET' ? step : delayCompanySwitch(step)
+/** Like `fetch`, but company switches wait for the response to a write. */
 export const fetchBeforeSwitch = (url: string, options: RequestInit) =>
   delaySwitchUnlessGet(options, fetch(url, options))
 

@@ -20,7 +20,7 @@ export type FigmaAppSettings = { clientId: string; hasSecret: boolean; callback:
 
 const fetchUserLimits = (org: Id) =>
   get(path`/system/organizations/${org}/limits`, responseWith<OrganizationLimits>({ users: 'rows' }))
-const fetchServiceEmailGoogle = () => get(path`/system/service-email/google`, responseWith<SenderGoogleState>({}))
+const fetchSenderGoogleState = () => get(path`/system/service-email/google`, responseWith<SenderGoogleState>({}))
 
 /** Calls for the global administrators of the service. */
 export const systemCalls = {
@@ -69,12 +69,12 @@ export const systemCalls = {
     post(path`/system/service-email/test`, undefined, {
       response: responseWith<{ to: string; expectedFrom: string }>({ to: 'text', expectedFrom: 'text' }),
     }),
-  serviceEmailGoogle: fetchServiceEmailGoogle,
+  serviceEmailGoogle: fetchSenderGoogleState,
   connectServiceEmailGoogle: (email: string) =>
     postReadOnly(path`/system/service-email/google/start`, { email }, anyRecord<AuthorizationPage>),
   disconnectServiceEmailGoogle: () =>
     del(path`/system/service-email/google`, undefined, {
-      wasApplied: async () => !(await fetchServiceEmailGoogle()).email,
+      wasApplied: async () => !(await fetchSenderGoogleState()).email,
     }),
   inboxGoogle: () => get(path`/system/inbox-google`, responseWith<InboxGoogleState>({})),
   connectInboxGoogle: (email: string) =>

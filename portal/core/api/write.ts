@@ -8,7 +8,8 @@ import type { CurrentUser } from './sessionRecords.ts'
 import { withTimeout } from './timing.ts'
 
 /**
- * Asks whether typed text may be saved in the company that was chosen since. Usually `confirmCompanyChange` of a draft.
+ * If the user has switched to another company since typing, asks whether the text should be saved there. Resolves to the
+ * user's decision. Usually `confirmCompanyChange` of a draft.
  */
 export type ConfirmCompany = () => Promise<boolean>
 
@@ -23,7 +24,8 @@ export type WriteOptions<Reply = unknown> = {
   /** For a request that changes no record although it is no GET: a search, an export, a company switch. */
   readOnly?: boolean
   /**
-   * For a record that belongs to one company. The request does not name the company: the server uses the chosen one.
+   * Called before a record is sent that belongs to one company. The request does not name that company: the server takes
+   * the chosen one, which may no longer be the one for which the user typed the record.
    */
   confirmCompany?: ConfirmCompany | false
   /**
@@ -67,19 +69,19 @@ export const appliedIfChanged = (
 export class CancelledByUser extends Error {}
 
 /**
- * Asks for the company before the caller fetches data that its write depends on. The returned function does not ask the
- * user again: it rejects if the company has changed since.
+ * For a write that first fetches other data: calls `confirmCompany` before that. Pass the returned function to the write.
+ * It does not ask the user again, but rejects if the company has changed since.
  */
 export async function confirmCompanyOnce(confirmCompany: ConfirmCompany | false): Promise<ConfirmCompany | false> {
   if (!confirmCompany) return false
   if (!(await confirmCompany())) throw new CancelledByUser()
-  // The caller would get the data of all companies.
+  // Otherwise the caller would fetch the data of all companies.
   if (mustChooseCompany()) throw new Error(commonErrorText('c.que_empresa'))
   const isSameCompany = trackCompany()
   return async () => isSameCompany() || Promise.reject(new Error(commonErrorText('c.otra_empresa')))
 }
 
-/** For each running user action, whether the company is still the one in which it began. */
+/** For each running user action, a function that tells whether the company is still the one in which it began. */
 const runningActions = new Set<() => boolean>()
 
 /** Marks a task that writes. The caller must show its error to the user, or have a reason not to. */

@@ -18,10 +18,10 @@ export async function fetchOlderPagesUntil(
   conversationId: string,
   newest: HistoryPage,
   signal: AbortSignal,
-  enough: (questions: UserRecord[]) => boolean,
+  isEnough: (questions: UserRecord[]) => boolean,
 ): Promise<HistoryPage> {
   let page = newest
-  while (page.more && !enough(page.messages.filter((row) => row.role === 'user'))) {
+  while (page.more && !isEnough(page.messages.filter((row) => row.role === 'user'))) {
     const { messages, cursor, more } = await fetchHistoryPage(conversationId, page.cursor, signal)
     page = { ...page, messages: [...messages, ...page.messages], cursor, more: more && cursor !== page.cursor }
   }

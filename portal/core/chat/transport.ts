@@ -74,7 +74,8 @@ export async function* sendChatMessage(
 ): AsyncGenerator<ChatStreamEvent> {
   let response = await postMessage(conversationId, text, send)
   for (let waits = 0; !(response.ok && response.body); waits += 1) {
-    // On a retry, a 4xx may only mean that the first attempt has arrived after all.
+    // Only at the first attempt does a 4xx prove that the message was rejected. On a retry, it may mean that the first
+    // attempt has arrived after all.
     if (response.status < 500 && !waits) throw await errorFromResponse(response)
     send.onOutcomeUnknown?.()
     if (waits === MAX_WAITS) throw new Error(commonErrorText('c.actualizando'))

@@ -17,7 +17,7 @@ export type Connector = {
   target?: ConnectionTarget
 }
 
-const connectionsTarget = (filter: { worker: string } | { search: string }) =>
+const connectionSettingsTarget = (filter: { worker: string } | { search: string }) =>
   ({ kind: 'settings', tab: 'conexiones', ...filter }) as const
 
 const bankConnector = (slug: string, name: string, logo: string): Connector => ({
@@ -26,7 +26,7 @@ const bankConnector = (slug: string, name: string, logo: string): Connector => (
   logo,
   category: 'bank',
   status: 'available',
-  target: connectionsTarget({ worker: logo }),
+  target: connectionSettingsTarget({ worker: logo }),
   summary: 'Los movimientos que informa el banco.',
   details: ['Cuentas y monedas por separado', 'Una fuente para conciliar'],
   example: `Conciliá mi cuenta de ${name}.`,
@@ -40,7 +40,7 @@ const paymentConnector = (slug: string, name: string, logo: string, summary: str
   summary,
   category: 'payments',
   status: 'available',
-  target: connectionsTarget({ worker: logo }),
+  target: connectionSettingsTarget({ worker: logo }),
   details: ['Liquidaciones y operaciones', 'Descuentos, comisiones e impuestos', 'Filtros para tus cobros'],
   example: `¿Cuánto me liquidó ${name}?`,
   note: 'Lo disponible depende del acceso y de los reportes de la cuenta.',
@@ -76,32 +76,32 @@ const bankSoonConnector = (slug: string, name: string): Connector => ({
 
 type ConnectorTexts = [summary: string, details: string[], example: string, note: string]
 
-function configuredConnector(
+function connectorNeedingSetup(
   slug: string,
   name: string,
   category: Connector['category'],
   target: ConnectionTarget,
-  words: ConnectorTexts,
+  texts: ConnectorTexts,
 ): Connector {
-  const [summary, details, example, note] = words
+  const [summary, details, example, note] = texts
   return { slug, name, category, status: 'configuration', target, summary, details, example, note }
 }
 
 const mailboxConnector = (slug: string, name: string) =>
-  configuredConnector(slug, name, 'mail', connectionsTarget({ search: name }), [
+  connectorNeedingSetup(slug, name, 'mail', connectionSettingsTarget({ search: name }), [
     'Los documentos de tu casilla.',
     ['Facturas', 'Extractos'],
     'Buscá las facturas del mes.',
     'Solo lee.',
   ])
 
-const channelConnector = (slug: string, name: string, words?: ConnectorTexts) =>
-  configuredConnector(
+const channelConnector = (slug: string, name: string, texts?: ConnectorTexts) =>
+  connectorNeedingSetup(
     slug,
     name,
     'channels',
     { kind: 'settings', tab: 'avisos' },
-    words ?? [
+    texts ?? [
       'Avisos en tu chat de trabajo.',
       ['Recibí avisos', 'Vinculá un chat'],
       `Avisame por ${name}.`,
@@ -136,7 +136,7 @@ const REGIONAL_CARDS: Array<[slug: string, name: string, logo: string]> = [
   ['viajes', 'Tarjeta Viajes', 'Viajes'],
 ]
 
-// biome-ignore format: an entry and its words, two lines each
+// biome-ignore format: an entry and its texts, two lines each
 export const CONNECTORS: Connector[] = [
   bankConnector('santander', 'Santander', 'Santander'),
   bankConnector('galicia', 'Galicia', 'Galicia'),
@@ -148,21 +148,21 @@ export const CONNECTORS: Connector[] = [
   paymentConnector('gocuotas', 'GoCuotas', 'GoCuotas', 'Tus ventas en cuotas con débito.'),
   paymentConnector('data', 'Data', 'Data', 'Tus ventas con la tarjeta Data.'),
   paymentConnector('ultra', 'Ultra', 'Ultra', 'Tus ventas con la tarjeta Ultra.'),
-  { logo: 'ARCA', ...configuredConnector('arca', 'ARCA', 'fiscal', { kind: 'billing', tab: 'settings' },
+  { logo: 'ARCA', ...connectorNeedingSetup('arca', 'ARCA', 'fiscal', { kind: 'billing', tab: 'settings' },
     ['Facturación electrónica.', ['Comprobantes con CAE', 'Varios emisores'], 'Prepará una factura.', 'Requiere un certificado.']) },
   mailboxConnector('gmail', 'Gmail'),
   mailboxConnector('outlook', 'Outlook'),
-  configuredConnector('google-drive', 'Google Drive', 'files', connectionsTarget({ search: 'Drive' }),
+  connectorNeedingSetup('google-drive', 'Google Drive', 'files', connectionSettingsTarget({ search: 'Drive' }),
     ['Guardá lo que creás.', ['Planillas y PDF', 'En carpetas'], 'Guardalo en Drive.', 'Solo ve lo que creó.']),
-  configuredConnector('figma', 'Figma', 'design', connectionsTarget({ search: 'Figma' }),
+  connectorNeedingSetup('figma', 'Figma', 'design', connectionSettingsTarget({ search: 'Figma' }),
     ['Tus diseños como referencia.', ['Vista previa', 'Exportación'], 'Usá este diseño.', 'Solo lee los que agregás.']),
-  { logo: 'MercadoLibre', ...configuredConnector('mercado-libre', 'Mercado Libre', 'management', { kind: 'billing', tab: 'online' },
+  { logo: 'MercadoLibre', ...connectorNeedingSetup('mercado-libre', 'Mercado Libre', 'management', { kind: 'billing', tab: 'online' },
     ['Tus ventas online.', ['Pedidos', 'Facturas'], 'Facturá las ventas de ayer.', 'Se autoriza sin contraseña.']) },
-  configuredConnector('tu-sistema', 'Tu sistema', 'management', { kind: 'billing', tab: 'automations' },
+  connectorNeedingSetup('tu-sistema', 'Tu sistema', 'management', { kind: 'billing', tab: 'automations' },
     ['Facturá desde otro sistema.', ['Entradas propias', 'Reglas'], 'Conectá mi sistema.', 'Requiere configurarlo.']),
-  configuredConnector('oracle-ebs', 'Oracle EBS', 'management', { kind: 'settings', tab: 'documentos' },
+  connectorNeedingSetup('oracle-ebs', 'Oracle EBS', 'management', { kind: 'settings', tab: 'documentos' },
     ['Documentos hacia tu ERP.', ['Facturas leídas', 'Envío revisado'], 'Enviá esta factura al ERP.', 'Requiere un destino.']),
-  { ...configuredConnector('archivos', 'Excel, CSV y PDF', 'files', { kind: 'chat' },
+  { ...connectorNeedingSetup('archivos', 'Excel, CSV y PDF', 'files', { kind: 'chat' },
     ['Trabajá con tus archivos.', ['Planillas', 'Extractos'], 'Revisá esta planilla.', 'Se adjuntan en el chat.']), status: 'available' },
   channelConnector('whatsapp', 'WhatsApp',
     ['Hablá con el asistente y mandale archivos.', ['Con tu usuario de BRIVOK', 'Grupos autorizados'], '¿Cuánto vendí hoy?', 'Vinculá tu número.']),

@@ -1,8 +1,10 @@
-// The initial search text of the connections pane. In its own file, because the pane does not need the catalog.
+// In a file of its own, because the connections pane does not need the catalog.
 let focus = ''
 
+/** Returns the search text with which the connections pane opens. */
 export const connectionFocus = () => focus
 
+/** Sets the search text with which the connections pane opens, so that it shows only one service. */
 export function focusConnection(text: string) {
   focus = text
 }

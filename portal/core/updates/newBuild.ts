@@ -22,17 +22,18 @@ export function markNewBuildAvailable() {
   if (navigator.onLine) available.set(true)
 }
 
-async function requestServedScriptPath(signal: AbortSignal): Promise<string | undefined> {
+async function requestNewestScriptPath(signal: AbortSignal): Promise<string | undefined> {
   const response = await fetch('/index.html', { cache: 'no-store', headers: { 'cache-control': 'no-cache' }, signal })
   return response.ok ? ENTRY_SCRIPT.exec(await response.text())?.[1] : undefined
 }
 
-const fetchServedScriptPath = () => withTimeout(requestServedScriptPath, null, MAX_CHECK_MS).catch(() => undefined)
+/** Returns the path of the entry module that the server has now. Undefined if it does not respond. */
+const fetchNewestScriptPath = () => withTimeout(requestNewestScriptPath, null, MAX_CHECK_MS).catch(() => undefined)
 
 /** Whether the server responds with another build. The files of the running one then no longer exist. */
 export async function isBuildReplaced(): Promise<boolean> {
-  const [served, running] = [await fetchServedScriptPath(), runningModuleScript()]
-  return Boolean(served && running && served !== running)
+  const [newest, running] = [await fetchNewestScriptPath(), runningModuleScript()]
+  return Boolean(newest && running && newest !== running)
 }
 
 export async function checkForNewBuild() {
@@ -44,15 +45,15 @@ export async function checkForNewBuild() {
 }
 
 export function startNewBuildWatcher() {
-  const checkIfSeen = () => document.hidden || void checkForNewBuild()
-  setInterval(checkIfSeen, CHECK_EVERY_MS)
-  addEventListener('focus', checkIfSeen)
-  document.addEventListener('visibilitychange', checkIfSeen)
+  const checkIfVisible = () => document.hidden || void checkForNewBuild()
+  setInterval(checkIfVisible, CHECK_EVERY_MS)
+  addEventListener('focus', checkIfVisible)
+  document.addEventListener('visibilitychange', checkIfVisible)
 }
 
 const reload = () => location.reload()
 
 /** Reloads the page if the server responds. Otherwise the browser's error page would replace the whole program. */
-export const reloadIfServerResponds = async () => (await fetchServedScriptPath()) && reload()
+export const reloadIfServerResponds = async () => (await fetchNewestScriptPath()) && reload()
 
 export const useNewBuild = () => ({ available: useStore(available), apply: reload })

@@ -7,7 +7,7 @@ import { isOutage } from '#core/api/errors.ts'
 import type { FirmCompany } from '#core/api/organizations.ts'
 import { withTimeout } from '#core/api/timing.ts'
 import { CLIENTS_KEY } from '#core/drafts.ts'
-import { fetchAfterSwitch } from '#kit/topbar/sessionChanges.ts'
+import { fetchAfterCompanySwitch } from '#kit/topbar/sessionChanges.ts'
 import { type SessionEnd, sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 
 /** How long to wait for the server if the clients are also stored. The frame is inert meanwhile. */
@@ -34,7 +34,7 @@ export function useClientSwitchCheck() {
   const [isChecking, setIsChecking] = useState(false)
 
   async function followClientSwitch(formerName: string) {
-    const clients = await fetchAfterSwitch(fetchClients)
+    const clients = await fetchAfterCompanySwitch(fetchClients)
     const from = clients.find(({ nombre, actual }) => nombre === formerName && !actual)
     const to = clients.find(({ actual }) => actual)
     if (!isMounted() || !from || !to) return

@@ -10,7 +10,7 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { LateFailureLines } from '../actions/LateFailureLines.tsx'
 import { FormRecoveryPrompt } from '../unsaved/FormRecoveryPrompt.tsx'
-import { closerOfTopModal, useRegisterOpenModal } from './openModals.ts'
+import { closeFunctionOfTopModal, useRegisterOpenModal } from './openModals.ts'
 import { isPopupOpen } from './popup.ts'
 import { type Focusable, visibleFocusTarget } from './visibleFocusTarget.ts'
 
@@ -118,7 +118,7 @@ export function Modal({ open = true, onClose, overlayClassName, className, child
   const [animationClass] = useState(() => document.querySelector('[data-waiting]') && 'animate-none!')
   // The click that closes a list or a menu must not also close the dialog with its half-filled form.
   const clickClosesPopup = useRef(false)
-  const close = () => (closerOfTopModal() ?? onClose)()
+  const close = () => (closeFunctionOfTopModal() ?? onClose)()
   useRegisterOpenModal(open, onClose)
   // The dialog is rendered outside the frame, so it must be made inert during a company switch too.
   const isSwitching = useStore(isSwitchingCompany)

@@ -25,7 +25,7 @@ export function useRegisterOpenModal(open: boolean, onClose: Close) {
   }, [open])
 }
 
-export const closerOfTopModal = () => modals.at(-1)
+export const closeFunctionOfTopModal = () => modals.at(-1)
 
 /**
  * Whether an element has the focus although it is not focusable itself. Then the focused field is inside it, in a

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react'
 import { type BlockerFunction, useBlocker } from 'react-router'
 import { reportUnsavedText } from '#core/otherTabs.ts'
-import { closerOfTopModal } from '../dialogs/openModals.ts'
+import { closeFunctionOfTopModal } from '../dialogs/openModals.ts'
 import { activeLeaveChecks, confirmDiscard } from './useLeaveCheck.ts'
 
 function leaveChecksFor({ currentLocation: from, nextLocation: to, historyAction }: Parameters<BlockerFunction>[0]) {
@@ -18,12 +18,12 @@ function leaveChecksFor({ currentLocation: from, nextLocation: to, historyAction
 export function LeaveGuard() {
   const confirmLeave = useRef(async () => true)
   const blocker = useBlocker((navigation) => {
-    const close = navigation.historyAction === 'POP' && closerOfTopModal()
+    const close = navigation.historyAction === 'POP' && closeFunctionOfTopModal()
     if (close) {
       // The router first reverts the navigation, which fires popstate. Only then may the dialog close, because some
       // dialogs change the URL when they close. The router cannot revert a step to a history entry that it did not
       // create, and leaves the page. Then the dialog is gone by the next popstate, and must not be closed again.
-      addEventListener('popstate', () => closerOfTopModal() === close && close(), { once: true })
+      addEventListener('popstate', () => closeFunctionOfTopModal() === close && close(), { once: true })
       confirmLeave.current = async () => false
       return true
     }

@@ -35,7 +35,7 @@ type Options<Reply, Row> = Paging<Reply, Row> & {
  * When the user changes the filters, drops all but the first page of the previous ones, so that they start there next
  * time. A list whose screen closes keeps its pages.
  */
-function useResetPreviousFilters(queryKey: QueryKey) {
+function useDropPagesOfPreviousFilters(queryKey: QueryKey) {
   const cache = useQueryClient()
   const shown = useRef(queryKey)
   useEffect(() => {
@@ -90,7 +90,7 @@ export function usePagedList<Reply, Row>(options: Options<Reply, Row>) {
   const responses = sample ?? query.data?.pages
   const rows = useAccumulatedPages(responses, options)
   const last = responses?.at(-1)
-  useResetPreviousFilters(queryKey)
+  useDropPagesOfPreviousFilters(queryKey)
 
   // When the next request starts, the cache forgets which kind of request has failed, but it keeps the error until that
   // request ends. Remember here that the error belongs to a further page.

@@ -104,11 +104,12 @@ export const hasOwnHeader = hasAnyTrait('screen', 'ownHeader')
 export const hasNoCardInSection = hasAnyTrait('screen', 'page')
 export const hasNoSubtitle = hasAnyTrait('ownPeriod', 'ownTable', 'noSubtitle')
 export const hidesPeriodLabel = hasAnyTrait('namesNoPeriod')
-export const hasTableMenuItem = (w: Kind) => isChartKind(w) && !hasAnyTrait('noTableEntry')(w)
-export const requiredPermission = (w: Kind) => DATA_PERMISSIONS.find((permission) => hasAnyTrait(permission)(w))
+export const hasTableMenuItem = (widget: Kind) => isChartKind(widget) && !hasAnyTrait('noTableEntry')(widget)
+export const requiredPermission = (widget: Kind) =>
+  DATA_PERMISSIONS.find((permission) => hasAnyTrait(permission)(widget))
 
-export const usesSectionFilters = (w: Kind) => !hasAnyTrait('ownTable', 'ignoresFilters')(w)
-export const usesSectionPeriod = (w: Kind) => !hasAnyTrait('ignoresPeriod')(w)
-export const usesSectionSearch = (w: FilteredWidget) =>
-  !asRecord(w.fuente).origen && !hasAnyTrait('screen', 'ignoresSearch')(w)
+export const usesSectionFilters = (widget: Kind) => !hasAnyTrait('ownTable', 'ignoresFilters')(widget)
+export const usesSectionPeriod = (widget: Kind) => !hasAnyTrait('ignoresPeriod')(widget)
+export const usesSectionSearch = (widget: FilteredWidget) =>
+  !asRecord(widget.fuente).origen && !hasAnyTrait('screen', 'ignoresSearch')(widget)
 export const isHiddenWithCharts = hasAnyTrait('hideable')

@@ -9,7 +9,7 @@ import type { ContextSelection, SectionContext } from '#core/chat/sectionContext
 type SectionContextContribution = { texto: string; shown?: string; seleccion?: ContextSelection; pendiente: boolean }
 type Contributions = ReadonlyMap<string, SectionContextContribution>
 
-/** While `pendiente` is true, a widget is still loading what it will describe, and no message should be sent. */
+/** `pendiente` is true while a widget is still loading what it will describe. Messages should wait until then. */
 export type SectionContextState = { contexto?: SectionContext; pendiente: boolean }
 
 const MAX_TEXT_LENGTH = 600
@@ -76,7 +76,7 @@ const descriptionForUser = (key: string) =>
 export const useSectionContextText = (key: string) => useStore(registry, () => descriptionForUser(key))
 
 /** For components that must not re-render with the description, which changes with every letter of a search. */
-export const useSectionFlags = (key: string) => ({
+export const useSectionContextStatus = (key: string) => ({
   pendiente: useStore(registry, () => getSectionContext(key).pendiente),
   hasDescription: useStore(registry, () => Boolean(descriptionForUser(key))),
 })

@@ -49,14 +49,14 @@ export function sectionFilterKeys(view: VisibleSection, facets?: SectionFacets):
   return filtered.some(usesSectionPeriod) ? ['periodo', ...facetKeys] : facetKeys
 }
 
-const hasChartsAndOthers = (widgets: readonly FilteredWidget[]) =>
+const hasChartsAndOtherWidgets = (widgets: readonly FilteredWidget[]) =>
   widgets.some(isHiddenWithCharts) && !widgets.every(isHiddenWithCharts)
 
 /** Returns what the filter bar of a view shows, and whether there is a bar at all. */
 export function availableFilters(view: VisibleSection, facets?: SectionFacets, periodHidden = false): AvailableFilters {
   const keys = sectionFilterKeys(view, facets).filter((key) => !(periodHidden && key === 'periodo'))
   const search = view.widgets.some(usesSectionSearch)
-  const chartSwitch = hasChartsAndOthers(view.widgets)
+  const chartSwitch = hasChartsAndOtherWidgets(view.widgets)
   const hasControl = keys.some((key) => key === 'periodo' || (key !== 'sociedad' && hasSeveralValues(key, facets)))
   return {
     keys,
@@ -72,7 +72,7 @@ export function availableFilters(view: VisibleSection, facets?: SectionFacets, p
  * because the bar then has no switch to show them again.
  */
 export function withoutHiddenCharts<Widget extends FilteredWidget>(widgets: Widget[], hidden: boolean): Widget[] {
-  return hidden && hasChartsAndOthers(widgets) ? widgets.filter((widget) => !isHiddenWithCharts(widget)) : widgets
+  return hidden && hasChartsAndOtherWidgets(widgets) ? widgets.filter((widget) => !isHiddenWithCharts(widget)) : widgets
 }
 
 /**

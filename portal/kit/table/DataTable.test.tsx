@@ -11,7 +11,7 @@ const column = { key: 'name', header: 'Nombre', render: (row: Cell) => row, sort
 const table = (props: Partial<ComponentProps<typeof DataTable<Cell>>>) => (
   <DataTable columns={[column]} rows={['b', 'c', 'a']} rowKey={String} {...props} />
 )
-const drawn = () => [...document.querySelectorAll('tbody tr')].map((row) => row.textContent).filter(Boolean)
+const renderedRows = () => [...document.querySelectorAll('tbody tr')].map((row) => row.textContent).filter(Boolean)
 const header = page.getByRole('button', { name: 'Nombre' })
 
 test.for<[Cell[], 'asc' | 'desc', Cell[]]>([
@@ -27,12 +27,12 @@ test('clicks on a header sort ascending, descending and not at all, unless the c
   const screen = await render(table({}))
   for (const order of ['abc', 'cba', 'bca']) {
     await header.click()
-    expect(drawn().join('')).toBe(order)
+    expect(renderedRows().join('')).toBe(order)
   }
   const onSort = vi.fn()
   await screen.rerender(table({ onSort, sortState: { key: 'name', dir: 'asc' } }))
   await header.click()
-  expect([drawn().join(''), onSort.mock.calls]).toEqual(['bca', [[{ key: 'name', dir: 'desc' }]]])
+  expect([renderedRows().join(''), onSort.mock.calls]).toEqual(['bca', [[{ key: 'name', dir: 'desc' }]]])
   expect(document.querySelector('th')?.ariaSort).toBe('ascending')
 })
 
@@ -44,7 +44,7 @@ test('with four groups, all start closed, and only visible rows are numbered', a
   }
   await render(table({ columns, group, rows: ['1a', '2b', '3c', '4', '5b'] }))
   await page.getByRole('button', { name: 'b 2' }).click()
-  expect(drawn()).toEqual(['a1=1a', 'b2=2b+5b', '2b#0', '5b#1', 'c1=3c', '—1=4'])
+  expect(renderedRows()).toEqual(['a1=1a', 'b2=2b+5b', '2b#0', '5b#1', 'c1=3c', '—1=4'])
 })
 
 test('a row opens by click and by key, but not by keys pressed in a field inside it', async () => {
@@ -70,7 +70,7 @@ test('selecting text to copy it opens no row, but a click during which the point
 test('records with the same key leave no row behind when others replace them', async () => {
   const screen = await render(table({ rows: ['x', 'y', 'z'], rowKey: () => 'x' }))
   await screen.rerender(table({ rows: ['a'] }))
-  expect(drawn()).toEqual(['a'])
+  expect(renderedRows()).toEqual(['a'])
 })
 
 test('text typed in the details of a row survives however far the row moves, and is gone when another row opens', async () => {
@@ -80,7 +80,7 @@ test('text typed in the details of a row survives however far the row moves, and
   const field = page.getByLabelText('Importe')
   await field.fill('77')
   await screen.rerender(table({ rows: rows.toReversed(), opened }))
-  expect(drawn().indexOf('3')).toBeGreaterThan(20)
+  expect(renderedRows().indexOf('3')).toBeGreaterThan(20)
   await userEvent.keyboard('7')
   await expect.element(field).toHaveValue('777')
   await screen.rerender(table({ rows, opened: { ...opened, key: '4' } }))
@@ -101,7 +101,7 @@ test.for([300, undefined])(
       box.scrollTo({ top })
       await expect.element(page.getByText(`fila ${row}`)).toBeInViewport()
     }
-    await expect.poll(() => drawn().length).toBeLessThan(150)
+    await expect.poll(() => renderedRows().length).toBeLessThan(150)
     expect(onEndReached.mock.calls.length > 0).toBe(Boolean(maxHeight))
     box.scrollTo({ top: 0 })
   },
@@ -110,7 +110,7 @@ test.for([300, undefined])(
 test('a long table is complete in print', async () => {
   await render(table({ rows: Array.from({ length: 300 }, (_, number) => number) }))
   window.dispatchEvent(new Event('beforeprint'))
-  expect(drawn()).toHaveLength(300)
+  expect(renderedRows()).toHaveLength(300)
 })
 
 test('a change has a sign, is rounded, and is colored by whether it is good news', async () => {

@@ -38,7 +38,7 @@ function renderBlocks(props: Props, size: number) {
  * Returns whether some lines must be rendered now, and how high they were when last rendered. The first lines always
  * are, because they set the widths of the columns.
  */
-function useIsNear({ start, end, isLong, keepRendered = -1 }: Props) {
+function useIsNearViewport({ start, end, isLong, keepRendered = -1 }: Props) {
   const { box, near, height } = useNearViewport<HTMLTableSectionElement>(!isLong || start === 0)
   return { body: box, near: near || (start <= keepRendered && keepRendered < end), height }
 }
@@ -53,7 +53,7 @@ function Placeholder({ start, end, lineHeight, height }: Props & { height?: numb
 }
 
 function LineBlock(props: Props) {
-  const { body, near, height } = useIsNear(props)
+  const { body, near, height } = useIsNearViewport(props)
   const [focused, setFocused] = useState(false)
   const isRendered = near || focused
   return (
@@ -73,7 +73,7 @@ function LineBlock(props: Props) {
  * lays out every placeholder with the table, so there should be few.
  */
 function LineBlockGroup({ size, ...props }: Props & { size: number }) {
-  const { body, near } = useIsNear(props)
+  const { body, near } = useIsNearViewport(props)
   const [reached, setReached] = useState(near)
   if (near && !reached) setReached(true)
   if (reached) return renderBlocks(props, size / PARTS_OF_GROUP)

@@ -34,10 +34,10 @@ test.each([
 })
 
 test('a rejected switch keeps all data; an accepted one removes the data of the other company', async () => {
-  let answer: () => unknown = errorResponse(403, 'Sin acceso a esa empresa.')
+  let response: () => unknown = errorResponse(403, 'Sin acceso a esa empresa.')
   fakeServer({
     'GET /api/auth/me': { username: 'ana', org: 'cruz', empresas },
-    'POST /api/auth/company': () => answer(),
+    'POST /api/auth/company': () => response(),
   })
   const { cache, router } = await renderScreen(<CompanySelector />, { at: '/libros?empresa=n&tab=iva' })
   cache.setQueryData(['widget'], 1000)
@@ -50,7 +50,7 @@ test('a rejected switch keeps all data; an accepted one removes the data of the 
   await expect.element(page.getByRole('alert')).toHaveTextContent('Sin acceso a esa empresa.')
   expect(cache.getQueryData(['widget'])).toBe(1000)
 
-  answer = () => ({ empresa: 's' })
+  response = () => ({ empresa: 's' })
   await chooseSouth()
   await expect.element(trigger('Sur')).toHaveFocus()
   await expect.poll(() => router.state.location.search).toBe('?tab=iva')

@@ -6,8 +6,8 @@ import { fakeServer } from '#tests/support/fakeServer.ts'
 import { followCompanySwitches, selectCompany } from './sessionChanges.ts'
 
 const cache = new QueryClient()
-/** The company in the top bar, or 'resting' while the frame is inert. */
-const awakeIn = () => (isSwitchingCompany.get() ? 'resting' : cache.getQueryData(meQuery.queryKey)?.empresa)
+/** The company in the top bar, or 'inert' while the frame is inert. */
+const companyOrInert = () => (isSwitchingCompany.get() ? 'inert' : cache.getQueryData(meQuery.queryKey)?.empresa)
 
 beforeEach(() => {
   cache.setQueryData(['me'], { username: 'ana', empresa: 'norte' })
@@ -32,25 +32,25 @@ test('if two tabs switch the company at once, the first stays inert until it sho
     'GET /api/auth/me': { username: 'ana', empresa: 'este' },
   })
   const seen = new Set<unknown>()
-  onTestFinished(isSwitchingCompany.subscribe(() => seen.add(awakeIn())))
+  onTestFinished(isSwitchingCompany.subscribe(() => seen.add(companyOrInert())))
   await selectCompany(cache, 'sur')
   setTimeout(() => {
     otherTab.postMessage('went')
     end()
   }, 200)
-  await expect.poll(awakeIn).toBe('este')
-  expect([...seen]).toEqual(['resting', 'este'])
+  await expect.poll(companyOrInert).toBe('este')
+  expect([...seen]).toEqual(['inert', 'este'])
 })
 
 test('if a tab is closed during its company switch, its request may still arrive, so the others check later', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   onTestFinished(() => void vi.useRealTimers())
-  const asked = fakeServer({ 'GET /api/auth/me': { username: 'ana', empresa: 'sur' } })
+  const requests = fakeServer({ 'GET /api/auth/me': { username: 'ana', empresa: 'sur' } })
   openOtherTab().postMessage('goes')
-  await expect.poll(awakeIn).toBe('resting')
+  await expect.poll(companyOrInert).toBe('inert')
   await vi.advanceTimersByTimeAsync(9000)
-  expect(asked).toEqual([])
-  await expect.poll(() => vi.advanceTimersByTimeAsync(1000).then(awakeIn)).toBe('sur')
+  expect(requests).toEqual([])
+  await expect.poll(() => vi.advanceTimersByTimeAsync(1000).then(companyOrInert)).toBe('sur')
 })
 
 test('if the server switches the company only after the time limit, all tabs show the new one at once', async () => {
@@ -67,33 +67,33 @@ test('if the server switches the company only after the time limit, all tabs sho
   const switched = selectCompany(cache, 'sur').catch(() => 'failed')
   await expect.poll(() => requests.length).toBe(1)
   await vi.advanceTimersByTimeAsync(30_000)
-  await expect.poll(() => vi.advanceTimersByTimeAsync(100).then(awakeIn)).toBe('norte')
+  await expect.poll(() => vi.advanceTimersByTimeAsync(100).then(companyOrInert)).toBe('norte')
   expect(await switched).toBe('failed')
 
   empresa = 'sur'
   late.resolve({ empresa })
-  await expect.poll(() => vi.advanceTimersByTimeAsync(100).then(awakeIn)).toBe('sur')
+  await expect.poll(() => vi.advanceTimersByTimeAsync(100).then(companyOrInert)).toBe('sur')
   expect(messages).toEqual(['goes', 'went', 'went'])
 })
 
 test('after two switches in a row, a late response to the first check is ignored', async () => {
   const otherTab = openOtherTab()
   const first = Promise.withResolvers<object>()
-  const answers: unknown[] = [first.promise]
-  const asked = fakeServer({ 'GET /api/auth/me': () => answers.shift() ?? { username: 'ana', empresa: 'este' } })
+  const responses: unknown[] = [first.promise]
+  const requests = fakeServer({ 'GET /api/auth/me': () => responses.shift() ?? { username: 'ana', empresa: 'este' } })
   otherTab.postMessage('went')
-  await expect.poll(() => asked.length).toBe(1)
+  await expect.poll(() => requests.length).toBe(1)
   otherTab.postMessage('went')
   await expect.poll(() => cache.getQueryData(meQuery.queryKey)?.empresa).toBe('este')
   first.resolve({ username: 'ana', empresa: 'sur' })
-  await expect.poll(awakeIn).toBe('este')
+  await expect.poll(companyOrInert).toBe('este')
 })
 
 test('a first request that is still running when another tab switches the company is sent again', async () => {
-  const answers = [Promise.withResolvers<string>().promise, Promise.resolve('of the new company')]
-  const reading = new QueryObserver(cache, { queryKey: ['estudio'], queryFn: () => answers.shift() })
-  onTestFinished(reading.subscribe(() => {}))
+  const responses = [Promise.withResolvers<string>().promise, Promise.resolve('of the new company')]
+  const observer = new QueryObserver(cache, { queryKey: ['estudio'], queryFn: () => responses.shift() })
+  onTestFinished(observer.subscribe(() => {}))
   fakeServer({ 'GET /api/auth/me': { username: 'ana', empresa: 'sur' } })
   openOtherTab().postMessage('went')
-  await expect.poll(() => reading.getCurrentResult().data).toBe('of the new company')
+  await expect.poll(() => observer.getCurrentResult().data).toBe('of the new company')
 })

@@ -36,16 +36,16 @@ async function retryWhileOffline<Reply>(request: () => Promise<Reply>): Promise<
  * Fetches data after a company switch. If the company is switched again meanwhile, the response may be outdated, so the
  * data is fetched again.
  */
-export async function fetchAfterSwitch<Reply>(request: () => Promise<Reply>): Promise<Reply> {
+export async function fetchAfterCompanySwitch<Reply>(request: () => Promise<Reply>): Promise<Reply> {
   const isSameCompany = trackCompany()
   const reply = await retryWhileOffline(request)
-  return isSameCompany() ? reply : fetchAfterSwitch(request)
+  return isSameCompany() ? reply : fetchAfterCompanySwitch(request)
 }
 
 /** Fetches the company after a switch that this tab has not applied itself. */
 async function fetchNewCompany(cache: QueryClient) {
   // Not through the cache, because the refetch after a write would cancel this request.
-  const user = await fetchAfterSwitch(apiClient.me)
+  const user = await fetchAfterCompanySwitch(apiClient.me)
   await cache.cancelQueries(meQuery)
   cache.setQueryData(meQuery.queryKey, user)
   // Requests that are still running were sent for the previous company, so restart them. The frame refetches the rest.

@@ -7,7 +7,7 @@ import { asRecord, parseJson } from '#base/values.ts'
 import { draftIdsWithPrefix, loadDraft, saveDraft, saveDraftOfCompany } from '#core/drafts.ts'
 import { announceTextRemoved, onTextRemovedInOtherTab } from '#core/otherTabs.ts'
 import { markTextKept, sessionEndStore } from '../topbar/sessionEnd.ts'
-import { copyIdFor, recoverFromClosedTabs, scheduleCopy, startCopying } from './tabCopies.ts'
+import { copyIdFor, recoverFromClosedTabs, scheduleCopy, startCopyingText } from './tabCopies.ts'
 
 /**
  * Changes whenever text may have been kept, restored or discarded. Components that offer kept text then look for it
@@ -56,7 +56,7 @@ export function useSaveForRecovery(id: string | undefined, getUnsaved: () => obj
       if (company) saveDraftOfCompany(company, id, text)
       else saveDraft(id, text)
     }
-    let endCopies = startCopying({ id, getText })
+    let endCopies = startCopyingText({ id, getText })
     const onPageHide = () => {
       // Delete the copy first, because a full storage has no room for both.
       endCopies()
@@ -66,7 +66,7 @@ export function useSaveForRecovery(id: string | undefined, getUnsaved: () => obj
     const onPageShow = ({ persisted }: PageTransitionEvent) => {
       if (!persisted) return
       discardRecovery(id)
-      endCopies = startCopying({ id, getText })
+      endCopies = startCopyingText({ id, getText })
     }
     addEventListener('pagehide', onPageHide)
     addEventListener('pageshow', onPageShow)

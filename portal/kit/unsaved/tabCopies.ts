@@ -53,7 +53,7 @@ export function scheduleCopy() {
 }
 
 /** Starts to copy the text of a form. Returns the function that stops it and deletes the copy. */
-export function startCopying(form: Form): () => void {
+export function startCopyingText(form: Form): () => void {
   forms.add(form)
   return () => {
     forms.delete(form)
@@ -66,8 +66,10 @@ const watchedTabs = new Set<string>()
 
 /**
  * When another tab is gone, turns its copies into kept text and calls `onEnd`. If a form already has kept text, its
- * copy waits until the user has restored or discarded that. The same happens to this tab's copies of closed forms: if
- * another tab that switches the client is slow, it can overwrite the kept text with a copy that was deleted here.
+ * copy waits until the user has restored or discarded that.
+ *
+ * Also does this for copies of this tab whose forms are closed. They were deleted, but another tab that is slow to switch
+ * the client may have stored them again, in place of the kept text.
  */
 export function recoverFromClosedTabs(onEnd: () => void) {
   for (const copyId of draftIdsWithPrefix(COPY_PREFIX)) {

@@ -8,7 +8,7 @@ import { stopReply } from '#conversations/stopping.ts'
 import { useViewQuestions } from '#conversations/viewQuestions.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { useChosenCompany } from '#core/session.ts'
-import { useSectionContextText, useSectionFlags } from '#kit/sections/sectionContext.ts'
+import { useSectionContextStatus, useSectionContextText } from '#kit/sections/sectionContext.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { sessionTexts } from '#locale/texts/session.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -47,7 +47,7 @@ export function SectionComposer({ screen, cid, busy, loadingChat, onSent, toggle
   const draftId = draftIdOf(screen.storageKey)
   const queueId = queueIdOf(screen.storageKey, cid)
   const company = useChosenCompany()?.id
-  const { pendiente, hasDescription } = useSectionFlags(screen.contextKey)
+  const { pendiente, hasDescription } = useSectionContextStatus(screen.contextKey)
   const blocked = pendiente || loadingChat
   const stopping = useConversationFlag(cid, 'stopping')
   // Set while the conversation of a sent message is not known yet. The ref has the new value before the next render.

@@ -12,20 +12,20 @@ type Options = {
   request?: typeof fetch
 }
 
-function base64Url(bytes: Uint8Array): string {
+function encodeBase64Url(bytes: Uint8Array): string {
   return btoa(String.fromCharCode(...bytes))
     .replaceAll('+', '-')
     .replaceAll('/', '_')
     .replaceAll('=', '')
 }
 
-const randomSecret = () => base64Url(crypto.getRandomValues(new Uint8Array(32)))
+const randomSecret = () => encodeBase64Url(crypto.getRandomValues(new Uint8Array(32)))
 
 async function hashVerifier(verifier: string): Promise<string> {
-  return base64Url(new Uint8Array(await crypto.subtle.digest('SHA-256', new TextEncoder().encode(verifier))))
+  return encodeBase64Url(new Uint8Array(await crypto.subtle.digest('SHA-256', new TextEncoder().encode(verifier))))
 }
 
-function assertSignInStep(condition: unknown) {
+function failSignInUnless(condition: unknown) {
   if (!condition) throw new Error('No pudimos completar el ingreso. Volvé a intentarlo.')
 }
 
@@ -46,7 +46,7 @@ export async function mobileBrowserSignIn({ origin, openAuth, signal, request = 
   }
 
   const offer = await fetchJson('/api/auth/desktop/status')
-  assertSignInStep(offer.ok && offer.body.poll === true && offer.body.public_callback === true)
+  failSignInUnless(offer.ok && offer.body.poll === true && offer.body.public_callback === true)
 
   const code_verifier = randomSecret()
   const code_challenge = await hashVerifier(code_verifier)
@@ -58,12 +58,12 @@ export async function mobileBrowserSignIn({ origin, openAuth, signal, request = 
   const poll = () => fetchJson('/api/auth/desktop/poll', { code_verifier, redirect_uri })
   let response = await poll()
   while (response.status === 202) {
-    assertSignInStep(response.body.pending === true)
+    failSignInUnless(response.body.pending === true)
     await abortableDelay(POLL_EVERY_MS, signal)
     response = await poll()
   }
-  assertSignInStep(response.ok && response.body.ok === true)
+  failSignInUnless(response.ok && response.body.ok === true)
 
   const session = await fetchJson('/api/auth/status')
-  assertSignInStep(session.ok && session.body.user)
+  failSignInUnless(session.ok && session.body.user)
 }

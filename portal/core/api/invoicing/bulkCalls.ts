@@ -35,7 +35,7 @@ import type { Revision } from './setupRecords.ts'
 
 type Created = { id: string }
 
-/** The states that show that a decision was carried out. Empty for `refresh`, which does not change the state. */
+/** The states that show that an action was carried out. Empty for `refresh`, which does not change the state. */
 const STATES_AFTER: Record<BatchAction | ContractAction, string[]> = {
   refresh: [],
   approve: ['approved', 'done', 'released'],
@@ -44,8 +44,11 @@ const STATES_AFTER: Record<BatchAction | ContractAction, string[]> = {
   resume: ['active'],
 }
 
-/** Returns the write options of a decision. It can be repeated: the server rejects one about an outdated version. */
-const decisionOptions = (
+/**
+ * Returns the write options for approving, pausing or otherwise changing the state of a record. Sending it twice does no
+ * harm, because the server rejects an action on an outdated revision.
+ */
+const writeOptionsForAction = (
   action: keyof typeof STATES_AFTER,
   fetchRecord: () => Promise<{ id: string; state: string }>,
 ): WriteOptions<Created> => ({
@@ -78,7 +81,7 @@ export const bulkCalls = {
   prepareImport: (batch: NewImport) => post(path`/imports`, batch, { response: createdRecord<Created> }),
   importAction: (id: string, action: BatchAction, body: BatchDecision) =>
     post(path`/imports/${id}/${action}`, body, {
-      ...decisionOptions(action, () => bulkCalls.importDetail(id)),
+      ...writeOptionsForAction(action, () => bulkCalls.importDetail(id)),
       response: anyRecord<Partial<Created>>,
     }),
 
@@ -91,7 +94,7 @@ export const bulkCalls = {
     post(
       path`/contracts/${id}/${action}`,
       body,
-      decisionOptions(action, () => bulkCalls.contract(id)),
+      writeOptionsForAction(action, () => bulkCalls.contract(id)),
     ),
 
   cycles: () => get(path`/cycles`, rows<CycleSummary>),
@@ -109,7 +112,7 @@ export const bulkCalls = {
     post(
       path`/cycles/${id}/${action}`,
       body,
-      decisionOptions(action, () => bulkCalls.cycle(id)),
+      writeOptionsForAction(action, () => bulkCalls.cycle(id)),
     ),
 
   schedules: () => get(path`/schedules`, rows<InvoiceSchedule>),

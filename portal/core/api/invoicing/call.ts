@@ -14,7 +14,10 @@ export const createListCall =
   (query: Query, signal?: AbortSignal) =>
     get(withQuery(endpoint, query, 'defined'), response, signal)
 
-/** Rejects if there is no result. For the `wasApplied` of a call whose record may only be late. */
+/**
+ * For the `wasApplied` of a call whose record may appear late: rejects if there is no result yet, because that does not
+ * prove that the server did nothing.
+ */
 export async function rejectIfMissing<Found>(found: Promise<Found>): Promise<Found> {
   return (await found) || Promise.reject(new Error('Not there yet'))
 }

@@ -7,7 +7,7 @@ import { apiClient } from '../../api/apiClient.ts'
 import { errorMessage } from '../../api/errors.ts'
 import type { CurrentUser } from '../../api/sessionRecords.ts'
 import { SmallPrint } from '../SingleCardPage.tsx'
-import { LeaveLink, WhatsappCard } from './WhatsappCard.tsx'
+import { BackToBrivokLink, WhatsappCard } from './WhatsappCard.tsx'
 
 type Props = { token: string; user: Pick<CurrentUser, 'name' | 'username' | 'org'> }
 
@@ -23,7 +23,7 @@ function CodeToSend({ code }: { code: string }) {
       <SmallPrint>
         El código vence en unos minutos. La vinculación se completa al enviarlo desde tu teléfono.
       </SmallPrint>
-      <LeaveLink className={`${AUTH_LINK_CLASS} justify-self-center`}>Volver a BRIVOK</LeaveLink>
+      <BackToBrivokLink className={`${AUTH_LINK_CLASS} justify-self-center`}>Volver a BRIVOK</BackToBrivokLink>
     </WhatsappCard>
   )
 }

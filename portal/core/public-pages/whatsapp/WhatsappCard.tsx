@@ -4,7 +4,7 @@ import { BrandLogo } from '../../ui/BrandLogo.tsx'
 import { SingleCardPage } from '../SingleCardPage.tsx'
 import { forgetWhatsappLink } from './useWhatsappToken.ts'
 
-export const LeaveLink = (props: { className: string; children: ReactNode }) => (
+export const BackToBrivokLink = (props: { className: string; children: ReactNode }) => (
   <Link to="/" onClick={forgetWhatsappLink} {...props} />
 )
 
@@ -12,12 +12,12 @@ export function WhatsappCard({ withCode, children }: { withCode?: boolean; child
   return (
     <SingleCardPage
       mark={
-        <LeaveLink className="flex w-fit items-center gap-2.75 rounded-compact font-bold text-[17px]">
+        <BackToBrivokLink className="flex w-fit items-center gap-2.75 rounded-compact font-bold text-[17px]">
           <span aria-hidden>
             <BrandLogo size={30} />
           </span>
           BRIVOK
-        </LeaveLink>
+        </BackToBrivokLink>
       }
       title={withCode ? 'Volvé a WhatsApp' : 'Vinculá tu WhatsApp'}
       description={

@@ -20,16 +20,16 @@ export function useWhatsappToken(): string | null {
   return token
 }
 
-const forgetReturn = () => sessionStore.remove(WHATSAPP_RETURN_KEY)
+const forgetReturnPage = () => sessionStore.remove(WHATSAPP_RETURN_KEY)
 
 /**
  * Remembers this page only while the user signs in. Otherwise the start page would send this tab here again and again.
  */
 export function useReturnAfterSignIn(mustSignIn: boolean) {
-  useEffect(() => void (mustSignIn ? sessionStore.set(WHATSAPP_RETURN_KEY, PAGE) : forgetReturn()), [mustSignIn])
+  useEffect(() => void (mustSignIn ? sessionStore.set(WHATSAPP_RETURN_KEY, PAGE) : forgetReturnPage()), [mustSignIn])
 }
 
 export function forgetWhatsappLink() {
   sessionStore.remove(TOKEN_KEY)
-  forgetReturn()
+  forgetReturnPage()
 }
