@@ -22,7 +22,7 @@ const AUTH_EXEMPT_PATHS = [
   '/auth/2fa/enroll/confirm',
 ]
 
-// `Intl` has to load its calendars first, which delays the first render by 20 ms on a fast computer.
+// Use `Temporal` if the browser has it: `Intl` delays the first render by 20 ms, because it loads its calendars.
 const TIME_ZONE = globalThis.Temporal?.Now.timeZoneId() ?? Intl.DateTimeFormat().resolvedOptions().timeZone
 
 /** Returns the headers that every request sends: the user's time zone and the language of the screen. */

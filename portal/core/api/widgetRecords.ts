@@ -33,7 +33,7 @@ export type WidgetPresentation = {
   visual?: SeriesDesign
 }
 
-/** The selection of a widget's data. The server knows more fields than are named here. */
+/** Which data a widget requests, and how it shows them. The server knows more fields than are named here. */
 export type WidgetSource = WidgetPresentation & {
   periodo?: string
   desde?: string

@@ -5,7 +5,8 @@ import { appearanceCacheKey } from './AppearanceSync.tsx'
 import { applyTheme, removeTheme } from './applyTheme.ts'
 
 /**
- * Applies the last user's theme where there is no frame, so that a dark portal does not start or end with a white page.
+ * Applies the last user's theme to pages outside the signed-in frame, such as an error page. Otherwise a dark portal
+ * would begin or end with a white page.
  */
 export function useLastTheme() {
   useLayoutEffect(() => {

@@ -28,19 +28,19 @@ export function useRegisterOpenModal(open: boolean, onClose: Close) {
 export const closeFunctionOfTopModal = () => modals.at(-1)
 
 /**
- * Whether an element has the focus although it is not focusable itself. Then the focused field is inside it, in a
- * shadow root, as in the window of a browser extension.
+ * Whether the target of a focus event only contains the focused field, in a shadow root. The window of a browser extension
+ * is such an element: it is not focusable itself.
  */
-const isUnfocusable = (element: EventTarget | null) =>
+const hasFocusInShadowRoot = (element: EventTarget | null) =>
   element instanceof HTMLElement && element.tabIndex < 0 && !element.hasAttribute('tabindex')
 
 /**
- * Hides the focus in such a window from the open dialog. Otherwise the dialog would take the focus back, and text typed
- * for the extension would go into a field of the dialog.
+ * Hides from an open dialog that the focus is in the window of a browser extension. Otherwise the dialog would take the
+ * focus back, and text typed for the extension would go into a field of the dialog.
  */
-function ignoreOutsideFocus(event: FocusEvent) {
-  if (isUnfocusable(event.type === 'focusin' ? event.target : event.relatedTarget)) event.stopPropagation()
+function ignoreFocusInExtension(event: FocusEvent) {
+  if (hasFocusInShadowRoot(event.type === 'focusin' ? event.target : event.relatedTarget)) event.stopPropagation()
 }
 
 for (const type of ['focusin', 'focusout'] as const)
-  globalThis.document?.documentElement.addEventListener(type, ignoreOutsideFocus)
+  globalThis.document?.documentElement.addEventListener(type, ignoreFocusInExtension)

@@ -104,7 +104,7 @@ export const hasOwnHeader = hasAnyTrait('screen', 'ownHeader')
 export const hasNoCardInSection = hasAnyTrait('screen', 'page')
 export const hasNoSubtitle = hasAnyTrait('ownPeriod', 'ownTable', 'noSubtitle')
 export const hidesPeriodLabel = hasAnyTrait('namesNoPeriod')
-export const hasTableMenuItem = (widget: Kind) => isChartKind(widget) && !hasAnyTrait('noTableEntry')(widget)
+export const offersTableInMenu = (widget: Kind) => isChartKind(widget) && !hasAnyTrait('noTableEntry')(widget)
 export const requiredPermission = (widget: Kind) =>
   DATA_PERMISSIONS.find((permission) => hasAnyTrait(permission)(widget))
 

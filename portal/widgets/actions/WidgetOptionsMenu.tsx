@@ -4,7 +4,7 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { SectionFilters, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { useAction } from '#kit/actions/useAction.ts'
 import { MenuItem, MenuSeparator } from '#kit/dialogs/Menu.tsx'
-import { hasTableMenuItem } from '#kit/sections/kindTraits.ts'
+import { offersTableInMenu } from '#kit/sections/kindTraits.ts'
 import { AlertCircleIcon, ChartBarIcon, PaperAirplaneIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
 import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
@@ -18,7 +18,7 @@ const canSendRows = ({ tipo, fuente }: WidgetRecord) => tipo === 'tabla' && !fue
 
 /** Returns whether the menu has any items besides those that the card passes as `children`. */
 export function useHasOwnMenuItems(widget: WidgetRecord): boolean {
-  return useCan()('editar_tablero') || widget.tipo === 'kpi' || canSendRows(widget) || hasTableMenuItem(widget)
+  return useCan()('editar_tablero') || widget.tipo === 'kpi' || canSendRows(widget) || offersTableInMenu(widget)
 }
 
 /** Returns the menu button of the next widget on the page, or else of the previous one. */
@@ -59,7 +59,7 @@ export function WidgetOptionsMenu({ w: widget, count, filtros, asTable, setAsTab
     <>
       <OptionsMenu ref={button}>
         {children}
-        {children && (canEditLayout || hasTableMenuItem(widget)) && <MenuSeparator />}
+        {children && (canEditLayout || offersTableInMenu(widget)) && <MenuSeparator />}
         {widget.tipo === 'kpi' && (
           <MenuItem onSelect={() => setDialog('alert')}>
             <AlertCircleIcon />
@@ -72,7 +72,7 @@ export function WidgetOptionsMenu({ w: widget, count, filtros, asTable, setAsTab
             {t('send.menu')}
           </MenuItem>
         )}
-        {hasTableMenuItem(widget) && (
+        {offersTableInMenu(widget) && (
           <MenuItem onSelect={() => setAsTable(!asTable)}>
             {asTable ? <ChartBarIcon /> : <TableCellsIcon />}
             <span>{t(asTable ? 'w.view_chart' : 'w.view_table')}</span>
