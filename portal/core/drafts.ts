@@ -57,13 +57,14 @@ export function discardDrafts() {
 }
 
 /**
- * Moves the drafts and section settings of the previous company to a storage key of their own, and restores those of the
- * new one. Every tab calls this after a company switch. Because they share the storage, only the first call swaps
+ * Moves the drafts and section settings of the previous company to a storage key of their own, and restores those of
+ * the new one. Every tab calls this after a company switch. Because they share the storage, only the first call swaps
  * anything.
  */
 export function swapDrafts(previousCompany: string, newCompany: string) {
   const from = localStore.get(COMPANY_KEY) ?? previousCompany
-  // Another tab has already swapped. If the storage was full, this tab still has drafts of the previous company in memory.
+  // Another tab has already swapped. If the storage was full, this tab still has drafts of the previous company in
+  // memory.
   if (from === newCompany) return COMPANY_PREFIXES.forEach(localStore.removeFromMemory)
   const current = COMPANY_PREFIXES.flatMap(keysWithPrefix).map((key) => [key, localStore.get(key)] as const)
   for (const [key] of current) localStore.remove(key)

@@ -64,7 +64,7 @@ export function assertNoNewRows(now: Array<{ id: string }>, snapshot: Snapshot<s
   const [seen, before] = [new Set(snapshot.data), new Set(snapshot.beforeOwnRow)]
   const added = ids.filter((id) => !before.has(id))
   const unseen = added.filter((id) => !seen.has(id))
-  // The list that the user saw is older than the user's own last row, so one of the unseen rows is that one.
+  // The user has not seen a list with the row that they added last, so one of the unseen rows is their own.
   if (snapshot.beforeOwnRow && unseen.length === added.length) unseen.pop()
   snapshot.data = [...seen, ...ids]
   assertUnchanged(unseen, [])

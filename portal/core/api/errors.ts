@@ -11,7 +11,7 @@ type GenericMessage = 'status' | 'restart' | 'general'
 
 /** The error of a request that returned no data. */
 export class RequestError extends Error {
-  /** Set if nobody knows whether the server did the write: the damage if it did and the write is sent again. */
+  /** Set if nobody knows whether the server did the write: what sending it again would cause if it did. */
   repeatRisk?: 'none' | 'duplicate'
   /** Set if `message` comes neither from the server nor from the caller. */
   genericMessage?: GenericMessage

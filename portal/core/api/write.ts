@@ -8,8 +8,8 @@ import type { CurrentUser } from './sessionRecords.ts'
 import { withTimeout } from './timing.ts'
 
 /**
- * If the user has switched to another company since typing, asks whether the text should be saved there. Resolves to the
- * user's decision. Usually `confirmCompanyChange` of a draft.
+ * If the user has switched to another company since typing, asks whether the text should be saved there. Resolves to
+ * the user's decision. Usually `confirmCompanyChange` of a draft.
  */
 export type ConfirmCompany = () => Promise<boolean>
 
@@ -24,8 +24,8 @@ export type WriteOptions<Reply = unknown> = {
   /** For a request that changes no record although it is no GET: a search, an export, a company switch. */
   readOnly?: boolean
   /**
-   * Called before a record is sent that belongs to one company. The request does not name that company: the server takes
-   * the chosen one, which may no longer be the one for which the user typed the record.
+   * Called before a record is sent that belongs to one company. The request does not name that company: the server
+   * takes the chosen one, which may no longer be the one for which the user typed the record.
    */
   confirmCompany?: ConfirmCompany | false
   /**
@@ -69,8 +69,8 @@ export const appliedIfChanged = (
 export class CancelledByUser extends Error {}
 
 /**
- * For a write that first fetches other data: calls `confirmCompany` before that. Pass the returned function to the write.
- * It does not ask the user again, but rejects if the company has changed since.
+ * For a write that first fetches other data: calls `confirmCompany` before that. Pass the returned function to the
+ * write. It does not ask the user again, but rejects if the company has changed since.
  */
 export async function confirmCompanyOnce(confirmCompany: ConfirmCompany | false): Promise<ConfirmCompany | false> {
   if (!confirmCompany) return false

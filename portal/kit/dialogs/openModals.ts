@@ -28,8 +28,8 @@ export function useRegisterOpenModal(open: boolean, onClose: Close) {
 export const closeFunctionOfTopModal = () => modals.at(-1)
 
 /**
- * Whether the target of a focus event only contains the focused field, in a shadow root. The window of a browser extension
- * is such an element: it is not focusable itself.
+ * Whether the target of a focus event only contains the focused field, in a shadow root. The window of a browser
+ * extension is such an element: it is not focusable itself.
  */
 const hasFocusInShadowRoot = (element: EventTarget | null) =>
   element instanceof HTMLElement && element.tabIndex < 0 && !element.hasAttribute('tabindex')

@@ -4,8 +4,8 @@ import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { FilteredWidget } from './kindTraits.ts'
 
 /**
- * Filters that are kept only in the URL, where the investment portfolio sets them. If the URL has none, all accounts and
- * currencies are shown, so no stored value may apply instead.
+ * Filters that are kept only in the URL, where the investment portfolio sets them. If the URL has none, all accounts
+ * and currencies are shown, so no stored value may apply instead.
  */
 const URL_FIELDS = ['cuenta_inversiones', 'moneda_inversiones']
 

@@ -30,8 +30,8 @@ export const findRecoveries = (idPrefix: string) =>
   draftIdsWithPrefix(idPrefix).map((id) => ({ id, record: asRecord(parseJson(loadDraft(id))) }))
 
 /**
- * Keeps what `getUnsaved` returns if the page ends now. It returns undefined if nothing would be lost. Without an id
- * nothing is kept.
+ * Keeps the result of `getUnsaved` if the page ends. `getUnsaved` returns undefined if nothing would be lost. Without
+ * an id nothing is kept.
  */
 export function useSaveForRecovery(id: string | undefined, getUnsaved: () => object | undefined) {
   const latest = useRef(getUnsaved)

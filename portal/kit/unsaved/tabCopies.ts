@@ -68,8 +68,8 @@ const watchedTabs = new Set<string>()
  * When another tab is gone, turns its copies into kept text and calls `onEnd`. If a form already has kept text, its
  * copy waits until the user has restored or discarded that.
  *
- * Also does this for copies of this tab whose forms are closed. They were deleted, but another tab that is slow to switch
- * the client may have stored them again, in place of the kept text.
+ * Also does this for copies of this tab whose forms are closed. They were deleted, but another tab that is slow to
+ * switch the client may have stored them again, in place of the kept text.
  */
 export function recoverFromClosedTabs(onEnd: () => void) {
   for (const copyId of draftIdsWithPrefix(COPY_PREFIX)) {

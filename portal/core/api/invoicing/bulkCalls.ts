@@ -45,8 +45,8 @@ const STATES_AFTER: Record<BatchAction | ContractAction, string[]> = {
 }
 
 /**
- * Returns the write options for approving, pausing or otherwise changing the state of a record. Sending it twice does no
- * harm, because the server rejects an action on an outdated revision.
+ * Returns the write options for approving, pausing or otherwise changing the state of a record. Sending it twice does
+ * no harm, because the server rejects an action on an outdated revision.
  */
 const writeOptionsForAction = (
   action: keyof typeof STATES_AFTER,

@@ -19,8 +19,8 @@ export type ApiConnectionAccess = { key: string; url: string }
 export type SavedConnection = { connection: ApiConnection; key?: string }
 
 /**
- * A document that the server received from a connected system. With the `state` `queued` it waits, with `review` it is
- * held back; with any other it has its voucher.
+ * A document that the server received from a connected system. `state` is `queued` while it waits, and `review` if a
+ * user must check it first. Any other value means that it has its voucher.
  */
 export type ApiEvent = {
   reference: string
