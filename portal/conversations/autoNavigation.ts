@@ -8,7 +8,7 @@ const marks = new Set(asList(sessionStore.getJson(KEY)).filter((mark) => typeof 
 
 /**
  * The id of the section that is opening automatically. Its assistant then shows the agent's work, even if the answer
- * has ended by the time the page is rendered.
+ * ends before the page is rendered.
  */
 export const openingSection = createStore<string | undefined>(undefined)
 

@@ -1,6 +1,6 @@
 // Which company a message is about: the one picked in the composer, or else the one chosen in the top bar. A picked
-// company belongs to the conversation, so the chat and a section's assistant share it. A question that is sent again is
-// about the company chosen now.
+// company belongs to the conversation, so the chat and a section's assistant share it. If a question is sent again, it
+// is about the company that is picked or chosen at that moment.
 import { createStore, useStore } from '#base/store.ts'
 import { NEW_CHAT } from '#core/drafts.ts'
 import { getChosenCompany } from '#core/session.ts'
@@ -36,13 +36,13 @@ export function clearPickedCompanies() {
 
 const currentCompany = (queueId?: string) => getPickedCompany(queueId) || getChosenCompany()?.id
 
-/** Returns the company of the last question. After a reload that is unknown, and the current company is returned. */
+/** Returns the company of the last question, or the current one if that is unknown, as after a reload. */
 export const companyOfLastQuestion = (id: string, question = getConversation(id).messages.findLast(isUserMessage)) =>
   question?.sociedad ?? currentCompany(id)
 
 /**
- * Returns the company for a message that was not written in a composer. If it answers a question of the agent, that is
- * the company of the conversation's last message, or of the answer that it has `replaced`.
+ * Returns the company for a message that was not written in a composer, such as a click on an option. If the agent has
+ * asked a question, that is the company of the user's last message, or of the message that is `replaced`.
  */
 export function defaultMessageCompany(id: string, replaced?: UserMessage) {
   const { messages } = getConversation(id)

@@ -28,7 +28,7 @@ export const { emit: emitComposerDraft, on: onComposerDraft } = createTextEvent(
 /** Removes a text that `returnToComposer` has put into the composer, unless the user has changed it. */
 export const { emit: withdrawFromComposer, on: onComposerWithdraw } = createTextEvent('brivok:composer-withdraw')
 
-/** Moves the focus to the conversation's composer. For a control that is about to disappear with the focus. */
+/** Moves the focus to the conversation's composer. Use this if the focused control is about to disappear. */
 export const returnFocusToComposer = (conversationId: string) =>
   window.dispatchEvent(new Event(`brivok:composer-focus:${conversationId}`))
 export const onComposerFocus = (conversationId: string, handler: () => void) =>
@@ -135,8 +135,8 @@ const successors = new Map<string, string>()
 export const setComposerSuccessor = (from: string, to: string) => successors.set(from, to)
 
 /**
- * Moves the text and files of a composer that unmounts to the composer that replaces it, and returns the draft id of
- * that composer. `unsent` is needed because another tab may have overwritten the stored draft.
+ * Moves the unsent text and files of a composer that unmounts to the composer that replaces it, and returns the draft
+ * id of that composer. The caller passes them as `unsent`, because another tab may have overwritten the stored draft.
  */
 export function moveUnsentToSuccessor(from: string, unsent: { text: string; files: Attachment[] }) {
   const to = successors.get(from)
@@ -147,8 +147,8 @@ export function moveUnsentToSuccessor(from: string, unsent: { text: string; file
   const alreadyReturned = returned.get(to)
   const text = [loadDraft(to), unsent.text].filter(Boolean).join('\n\n')
   saveDraft(to, text)
-  // The next composer loads the text from its stored draft. Pass on as a returned message what is missing there: files,
-  // or a text that the full storage did not accept.
+  // The next composer loads the text from its stored draft. Files, and a text that did not fit into the full storage,
+  // are missing there. Pass these on as a returned message.
   if (alreadyReturned || unsent.files.length || loadDraft(to) !== text)
     returned.set(to, {
       reason: '',

@@ -105,8 +105,8 @@ function findStreamingAnswer(all: Conversations): AssistantMessage | null {
 }
 
 /**
- * Returns what `select` picks from the answer being written, or from null if there is none. That must be a value that
- * can be compared by identity, such as a string.
+ * Returns what `select` picks from the answer being written. `select` receives null if there is none, and must return a
+ * value that can be compared by identity, such as a string.
  */
 export function useStreamingAssistant<Picked>(select: (answer: AssistantMessage | null) => Picked): Picked {
   return useStore(conversationStore, (all) => select(findStreamingAnswer(all)))

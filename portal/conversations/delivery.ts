@@ -41,7 +41,7 @@ async function checkAgainstHistory(id: string, { question, replacedUnsent, undo 
     (replacedUnsent && findSentRow(replacedUnsent, messages)?.id) ?? (options.replaceLast ? replacedId : undefined)
   const replaceLast = idToReplace !== undefined && idToReplace === (knownIds.at(-1) ?? idToReplace)
   if (!replaceLast && replacedId !== undefined) {
-    // The question can no longer replace the old turn. Load the messages that have followed that turn.
+    // The question can no longer replace the old turn, because newer messages follow that turn. Load these messages.
     void refreshAfterAnswer(id)
     if (findRowContaining(question, messages))
       throw new RejectedMessage(new Error(textsIn(getLanguage(), sendingTexts)('send.went_on')), undo)

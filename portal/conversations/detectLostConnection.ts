@@ -19,7 +19,7 @@ export function detectLostConnection(conversationId: string) {
   function confirmAlive() {
     stop()
     const silence = setTimeout(async () => {
-      // Bypass the cache: a list that was fetched for another purpose may be older than the run.
+      // Bypass the cache: a cached list may have been fetched before this run began.
       const listed = await apiClient.activeRuns().catch(() => undefined)
       if (timer !== silence) return
       if (listed && !listed.runs.includes(conversationId)) lost.abort()

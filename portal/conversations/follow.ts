@@ -57,7 +57,8 @@ async function readUntilFinished(turn: TurnWriter, openFirstStream: OpenStream, 
       if (slot) await readStream(turn, openStream, AbortSignal.any([signal, slot]), end)
       signal.throwIfAborted()
       openStream = (resumed) => resumeChatStream(conversationId, resumed)
-      // If the slot was taken away, the run is still active, and the history need not be checked.
+      // If the stream ended only because its slot was taken away, the run is still active. Then continue without
+      // checking the history.
     } while (!end.finished && (slot?.aborted || (await reconnect(turn, signal))))
   } finally {
     reader.unregister()

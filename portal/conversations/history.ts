@@ -83,7 +83,7 @@ function waitsForUser(part: ToolPart): boolean {
   return isQuestionToUser(part) || (card === 'aprobacion' && requiere_aprobacion === true)
 }
 
-/** Adds an error to a conversation that ends without an answer, or in the middle of one. */
+/** Adds an error if the last question has no answer, or if the last answer is incomplete. */
 export function checkTail(messages: ChatMessage[], resuming = false): ChatMessage[] {
   const last = messages.at(-1)
   if (!last) return messages

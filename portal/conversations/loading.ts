@@ -109,7 +109,7 @@ export async function resumeIfRunning(id: string) {
     const hasNewMessages = newestQuestionId(historyToMessages(page.messages)) !== newestQuestionId(current.messages)
     if (page.en_curso || hasNewMessages) await showOrFollow(id, page)
   } catch {
-    // The chat screen calls this function again as long as the server lists the run.
+    // Ignore the error: the chat screen calls this function again as long as the server lists the run.
   } finally {
     resumeChecks.delete(id)
   }
@@ -124,7 +124,7 @@ export async function refreshConversation(id: string) {
     const page = await fetchCurrentPage(id)
     if (page) await showOrFollow(id, page)
   } catch {
-    // Keep the transcript as it is.
+    // Ignore the error and keep the transcript as it is.
   }
 }
 
@@ -135,7 +135,8 @@ export async function refreshAfterAnswer(id: string) {
   if (lifetime.aborted) return
   const turnBegan = detectNewTurn(id)
   await refreshConversation(id).catch(() => {
-    // Only a first load rejects, and the screen shows that error itself.
+    // Ignore the error: `refreshConversation` rejects only if nothing has been loaded yet, and then the screen shows
+    // its own error.
   })
   if (turnBegan() || getConversation(id).streaming) await refreshAfterAnswer(id)
 }

@@ -12,7 +12,7 @@ type ReasoningPart = { kind: 'reasoning'; text: string; ms?: number }
 export type RunningPart = { kind: 'running'; name: string; args?: unknown }
 export type ToolPart = { kind: 'tool' } & ToolStep
 type RetryPart = { kind: 'retry' } & RetryNotice
-/** Either a `motivo` or a `message`; the other one is missing or empty. */
+/** An error. It has either a `motivo`, for which the message view has a text, or a `message` to show. */
 export type ErrorPart = { kind: 'error'; message: string; motivo?: ErrorReason }
 
 export type MessagePart =

@@ -66,7 +66,7 @@ export function openTaskWorkspace(selection: TaskWorkspaceSelection) {
   task.set(selection)
 }
 
-/** Closes the task's panel without moving the focus. For when another panel replaces it. */
+/** Closes the task's panel without moving the focus, because another panel replaces it. */
 export function clearTaskWorkspace() {
   taskOpener = null
   task.set(null)

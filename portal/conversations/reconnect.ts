@@ -61,7 +61,8 @@ function withRecordedTurn(messages: ChatMessage[], question: UserMessage | undef
   const questionIndex = recorded.findIndex((message) => message.role === 'user' && message.dbId === question?.dbId)
   const start = questionIndex < 0 ? recorded.findLastIndex(isUserMessage) : questionIndex
   const turn = checkTail(recorded.slice(Math.max(start, 0)), page.retomando)
-  // If a message had arrived after all, the turns that followed it may already be on screen.
+  // Replace everything from the first message that `turn` contains. If an earlier attempt to send the question had
+  // arrived, `turn` also contains later messages that may already be on screen.
   const ids = turn.filter(isUserMessage).map(({ dbId }) => dbId)
   const from = messages.findIndex(
     (message) => message === question || (isUserMessage(message) && ids.includes(message.dbId)),

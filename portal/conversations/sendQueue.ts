@@ -30,7 +30,10 @@ const EMPTY: SendQueueState = { items: [], paused: null }
 export const queueStore = createStore<Queues>(new Map())
 const queuesOfOtherCompanies = new Map<string, Queues>()
 let lastId = 0
-/** Replaced when the queues change to another user or company. A message taken before that is not put back. */
+/**
+ * Identifies the user and company to which the current queues belong. A message that was taken from a queue is put back
+ * only if this token is still the same.
+ */
 let ownerToken = Symbol()
 
 export const getQueue = (queueId: string) => queueStore.get().get(queueId) ?? EMPTY
@@ -162,7 +165,7 @@ globalThis.window?.addEventListener('pagehide', () => {
   queuesOfOtherCompanies.clear()
   for (const [queueId, { items }] of queueStore.get()) {
     const text = joinTexts(items)
-    // Files are kept in case the browser restores the page later.
+    // Return the files too. They are still there if the browser later restores this page from its cache.
     const files = items.flatMap((message) => message.files)
     if (items.length) returnToComposer(composerDraftIds.get(queueId) ?? queueId, { text, files, reason: '' })
     discardQueue(queueId)

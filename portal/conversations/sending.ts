@@ -80,7 +80,8 @@ async function sendQuestion(
     return before.toSpliced(before.length - following, 0, ...removed)
   }
   function beforeIdle(end: StreamEnd) {
-    // A question that was only sent again is not lost: restore it with its old answer.
+    // If a question that already had an answer was sent again and did not arrive, restore it with that answer instead
+    // of showing it as unsent.
     const keepsAnswer = replaced?.text === text && !replaced.unconfirmed
     if (keepsAnswer && end.unconfirmed && (end.stopped || end.failure instanceof UnacceptedMessage))
       end.failure = new RejectedMessage(new NetworkError(undefined, 'c.sin_respuesta'), undo)

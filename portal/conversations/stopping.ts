@@ -78,6 +78,7 @@ export async function stopReply(id: string) {
     stopFailed: true,
     messages: state.messages.map((message) => (message.id === answerId ? replaceStopMark(message) : message)),
   }))
-  // Only a first load rejects, and the screen shows that error itself.
+  // Ignore the error: `refreshConversation` rejects only if nothing has been loaded yet, and then the screen shows its
+  // own error.
   await refreshConversation(id).catch(() => {})
 }

@@ -8,7 +8,7 @@ const STREAM_SLOTS = 2
 
 type Reader = { conversationId: string; isSending: () => boolean; slot?: AbortController }
 
-/** In the order of registration. */
+/** The readers in the order of registration. */
 const readers = new Set<Reader>()
 const visibleIds: string[] = []
 

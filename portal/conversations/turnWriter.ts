@@ -11,7 +11,10 @@ import { mergeLiveStudioEvent } from './studio.ts'
  * text evenly anyway.
  */
 const TEXT_INTERVAL_MS = 60
-/** How long to collect the events of a stream that is opened late: it first repeats everything so far at once. */
+/**
+ * How long to collect the events of a stream that is opened in the middle of an answer: the stream first repeats
+ * everything so far.
+ */
 const REPLAY_MS = 300
 
 function onNextFrame(action: () => void) {

@@ -71,7 +71,7 @@ export function withUnsentTurns(recorded: ChatMessage[], unsent: UnconfirmedMess
   const rows = toUserRows([...recorded, ...running])
   const arrived: UserRecord[] = []
   for (const question of unsent) {
-    // One row can confirm only one message.
+    // Each row can confirm only one message, so skip the rows that have confirmed another one.
     const free = rows.filter((row) => !arrived.includes(row))
     const row = findRowContaining(question, free)
     if (row) arrived.push(row)

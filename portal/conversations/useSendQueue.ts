@@ -13,7 +13,10 @@ import {
   takeNextMessage,
 } from './sendQueue.ts'
 
-/** How long to wait, after a message was passed to `send`, for the caller to report `busy`. */
+/**
+ * How long to hold back the next message after one was passed to `send`. By then, the caller should have reported
+ * `busy`.
+ */
 const GUARD_MS = 4000
 
 // biome-ignore lint/suspicious/noConfusingVoidType: the caller may have no outcome to return

@@ -1,4 +1,4 @@
-// A question that a widget's own page asks the assistant of the surrounding screen.
+// Some widgets show a page of their own. That page can ask the assistant of the surrounding screen a question.
 import { useEffect, useEffectEvent } from 'react'
 import { asRecord, asText } from '#base/values.ts'
 

@@ -9,7 +9,8 @@ import { FormRecoveryPrompt } from '#kit/unsaved/FormRecoveryPrompt.tsx'
  * is above every page, but leaves the composer at the lower edge free.
  */
 export function LateFailures() {
-  // The next user must not see them. But after a switch to another client, the same user may not have read them yet.
+  // Clear the errors when this unmounts, because the next user must not see them. After a switch to another client,
+  // keep them: the user is the same, and may not have read them yet.
   useEffect(
     () => () => {
       if (sessionEndStore.get()?.kind !== 'company') clearLateFailures()
@@ -19,7 +20,7 @@ export function LateFailures() {
   return (
     <div className="fixed inset-x-3 bottom-30 z-popup mx-auto grid max-w-140 gap-2 empty:hidden print:hidden">
       <LateFailureLines />
-      {/* Dialogs show their own. */}
+      {/* Hidden while a dialog is open, since dialogs contain a prompt of their own. */}
       <FormRecoveryPrompt className="rounded-control shadow-float [body:has([data-overlay])_&]:hidden" />
     </div>
   )

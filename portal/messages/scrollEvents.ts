@@ -1,6 +1,6 @@
 /**
- * The event that bubbles up when the user unfolds something in an answer. The surrounding screen then stops following
- * the conversation's end.
+ * The event that bubbles up when the user unfolds something in an answer. The surrounding screen then no longer scrolls
+ * to the conversation's end automatically.
  */
 export const STOP_AUTO_SCROLL = 'brivok-reader-interaction'
 
@@ -9,8 +9,8 @@ export function stopAutoScroll(from: Element | null) {
 }
 
 /**
- * The event that bubbles up from a card that may be higher than the window. If the surrounding screen is following the
- * conversation's end, it then scrolls up to the question, so that the user can read the card from its top.
+ * The event that bubbles up from a card that may be higher than the window. If auto-scroll is on, the surrounding
+ * screen then scrolls up to the question, so that the user can read the card from its top.
  */
 export const SCROLL_TO_QUESTION = 'brivok-long-card'
 

@@ -20,8 +20,9 @@ function SectionAssistantHost(props: AssistantProps) {
 }
 
 /**
- * The assistant at the lower edge of a business screen. The screen's scrolling element must end with `pb-24` and a
- * `AssistantSpacer`. If the keys are constants, the assistant does not re-render while the user types on the screen.
+ * The assistant at the lower edge of a business screen. The screen's scrolling element must end with `pb-24` and an
+ * `AssistantSpacer`. If `queryKeys` and `alsoRefresh` are constants, the assistant does not re-render while the user
+ * types on the screen.
  */
 export const ScreenAssistant = memo(function ScreenAssistant({ section, titulo, queryKeys, alsoRefresh = [] }: Props) {
   const user = useCurrentUser()

@@ -7,9 +7,9 @@ import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 
 /**
- * The user's approval mode. No message may be sent while it is `saving`, nor automatically after `onNotSaved`: the
- * agent would work under the wrong mode. Messages can be sent while the mode is still loading, since the server applies
- * the stored one.
+ * The user's approval mode. While it is `saving`, no message may be sent, because the agent would work under the wrong
+ * mode. If saving fails, `onNotSaved` must pause the queue for the same reason. Messages can be sent while the mode is
+ * still loading, since the server applies the stored one.
  */
 export function useAssistantChoices(onNotSaved: () => void) {
   const t = useTexts(composerTexts)

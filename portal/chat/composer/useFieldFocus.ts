@@ -44,7 +44,7 @@ export function useFieldFocus(focusField: () => void, { takesFocus, streaming, c
     if (takesFocus) focusField()
   }, [takesFocus])
 
-  // When the user answers a question or plan above the composer, that dock disappears, and the focus with it.
+  // When the user answers a question or plan above the composer, its box disappears together with the focused button.
   useEffect(() => {
     if (takesFocus && streaming && isFocusLost() && getSelection()?.type !== 'Range') focusField()
   }, [streaming])

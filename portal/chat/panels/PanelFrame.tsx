@@ -11,7 +11,7 @@ import { useCloseOnEscape } from './useCloseOnEscape.ts'
 type Props = {
   label: string
   onClose: () => void
-  /** Must set the width: that of the overlay, and from `lg:` on that of the column. */
+  /** Must set the panel's width, both as an overlay and as a column (with the prefix `lg:`). */
   className: string
   style?: CSSProperties
   /** Whether the panel covers the chat even in a wide window. */

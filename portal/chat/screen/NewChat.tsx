@@ -73,8 +73,8 @@ function StartScreen({ onNewChat }: { onNewChat(): void }) {
 }
 
 /**
- * The page of the new chat. While a first message is still being sent, "Nueva conversación" remounts it for another
- * one.
+ * The page of the new chat. If the user clicks "Nueva conversación" while a first message is still being sent, the page
+ * remounts with an empty composer.
  */
 export function NewChat() {
   const [count, setCount] = useState(0)

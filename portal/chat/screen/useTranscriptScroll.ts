@@ -8,7 +8,7 @@ import { getReadingPosition, type ReadingPosition, restoreReadingPosition } from
 
 const NEAR_TOP = 600
 /**
- * How long a scroll gesture keeps the view from jumping back to the end. Without this time the user could not scroll
+ * After a scroll gesture, the view does not jump back to the end for this time. Otherwise the user could not scroll
  * away from there while an answer is being written.
  */
 const GESTURE_MS = 200
@@ -43,8 +43,7 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
   )
 
   /**
-   * If the user is following the answer, scrolls up to the question, so that a long card can be read from its
-   * beginning.
+   * Scrolls up to the question, so that a long card can be read from its beginning. Does nothing if auto-scroll is off.
    */
   const scrollToQuestionOf = useEffectEvent((card: Element) => {
     if (!scrollState.following) return
@@ -60,7 +59,7 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     else if (performance.now() >= scrollState.gestureUntil) scroller.scrollTop = scroller.scrollHeight
     scrollState.top = scroller.scrollTop
     scrollState.size = formatSize(scroller)
-    // Unfolding a part stops the following, but the end may still be visible.
+    // Unfolding a part of an answer turns auto-scroll off, but the end may still be visible.
     setAway(!scrollState.following && !isNearEnd(scroller))
   })
 
@@ -72,8 +71,8 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     // The scroll event comes before the resize observer in the same frame, so restore the position here as well.
     if (!scrollState.following) scrollState.reading = restoreReadingPosition(scrollState.reading, scroller)
     const { scrollTop } = scroller
-    // Only scrolling up stops the following. The event of our own jump to the end may arrive when the answer has
-    // already grown again.
+    // Turn auto-scroll off only if the user has scrolled up. After our own jump to the end, the answer may already have
+    // grown again when the scroll event arrives.
     if (isNearEnd(scroller)) setFollowing(true)
     else if (movedUp && scrollState.following) setFollowing(false)
     else setAway(!scrollState.following)

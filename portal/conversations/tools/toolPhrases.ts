@@ -23,7 +23,8 @@ const SUBJECTS: ToolPhrases[] = [
   OWN_WORK_PHRASES,
 ]
 
-// Maps, because the name comes from the agent: in an object, "constructor" would find something.
+// Returns maps and not objects, because the agent chooses the tool's name: in an object, the name "constructor" would
+// find something.
 const phrasesInTense = (tense: 'done' | 'running') =>
   new Map(SUBJECTS.flatMap((subject) => Object.entries(subject).map(([tool, row]) => [tool, row[tense]] as const)))
 

@@ -9,7 +9,7 @@ const WelcomeTour = lazyComponent(() => import('./WelcomeTour.tsx'), 'WelcomeTou
 
 /**
  * Shows the welcome tour once, and after it the announcements. If their code cannot be loaded, or the user is typing,
- * they wait for the next start.
+ * they are shown at the next start.
  */
 export function Introductions({ userKey }: { userKey: string }) {
   const [welcomed, setWelcomed] = useState(() => welcomeSeen(userKey))

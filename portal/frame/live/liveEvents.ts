@@ -12,7 +12,10 @@ const RECONNECT_MS = 5000
  */
 const WORK: CacheName[] = ['active-runs', 'tasks-active']
 const BOARD: CacheName[] = ['board', 'widget']
-/** The table, matches and exceptions of a run. They would contradict its summary if only that were refetched. */
+/**
+ * The table, matches and exceptions of a reconciliation run. They are refetched together with the run's summary, which
+ * they would otherwise contradict.
+ */
 const RUN: CacheName[] = ['bank-accounting', 'bank-workspace', 'bank-groups', 'bank-history', 'reconcile-control']
 const DOCUMENTS: CacheName[] = ['documents', 'memory', 'facets', 'sp-empresas', 'sp-resumen', 'sp-facturas', ...BOARD]
 
@@ -41,8 +44,8 @@ function notifyScreens(event: Record<string, unknown>) {
 }
 
 /**
- * Receives the server's events, beginning after the last one that this user has received. Returns the function that
- * stops it.
+ * Receives the server's events, beginning after the last one that this user has received. Returns a function that ends
+ * this.
  */
 export function followLiveEvents(streamKey: string, onStale: (keys: CacheName[]) => unknown): () => void {
   const cursorKey = `brivok.live.cursor:${streamKey}`
@@ -67,8 +70,8 @@ export function followLiveEvents(streamKey: string, onStale: (keys: CacheName[])
   }
 
   /**
-   * Not in a hidden tab, because a browser has only six connections for all tabs. Once the tab is visible, the cursor
-   * brings the events that it has missed.
+   * Opens the event stream, unless the tab is hidden: a browser has only six connections for all tabs. When the tab
+   * becomes visible again, the server sends the events since `cursor`.
    */
   function open() {
     close()

@@ -5,8 +5,8 @@ import { loadConversation, refreshAfterAnswer, resumeIfRunning } from '#conversa
 import { activeRunsQuery, conversationsQuery } from '#core/queries.ts'
 
 /**
- * Copies the titles that the server gives to conversations into the list. Each is copied only once: the store keeps it,
- * and it must not undo a later renaming.
+ * Copies new titles, which the server sends with an answer, into the list of conversations. Copies each title only
+ * once, since the user may have renamed the conversation after that.
  */
 function copyNewTitlesToList(cache: QueryClient): () => void {
   const { queryKey } = conversationsQuery
@@ -23,8 +23,8 @@ function copyNewTitlesToList(cache: QueryClient): () => void {
 }
 
 /**
- * Refreshes a conversation even if it is not on screen. Otherwise the store would keep its old messages until the next
- * reload.
+ * Refreshes the conversation for which the server has sent a notice, even if it is not on screen. Otherwise the store
+ * would keep its old messages until the next reload.
  */
 function refreshAfterNotice(event: Event) {
   const id = (event as CustomEvent<string>).detail

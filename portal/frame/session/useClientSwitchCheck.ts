@@ -10,10 +10,12 @@ import { CLIENTS_KEY } from '#core/drafts.ts'
 import { fetchAfterCompanySwitch } from '#kit/topbar/sessionChanges.ts'
 import { type SessionEnd, sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 
-/** How long to wait for the server if the clients are also stored. The frame is inert meanwhile. */
+/**
+ * How long to wait for the server's list of clients if another tab has stored one. The frame is inert during this time.
+ */
 const MAX_WAIT_MS = 5000
 
-/** Fetches the firm's clients. If that fails, returns those that the switching tab has stored. */
+/** Fetches the firm's clients. If that fails, returns the list that the tab which switched the client has stored. */
 async function fetchClients() {
   const stored = localStore.getJson(CLIENTS_KEY) as FirmCompany[] | null
   try {
@@ -48,7 +50,8 @@ export function useClientSwitchCheck() {
   }
 
   /**
-   * A user who has never switched clients can continue meanwhile, because for them a new name can only be a renaming.
+   * Finds out whether the company's new name means another client. Blocks the frame during the check only for a user
+   * who has switched clients before (`hasClients`). For all others, the company was just renamed.
    */
   async function check(name: string, hasClients: boolean) {
     if (isChecking) return

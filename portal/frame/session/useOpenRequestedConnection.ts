@@ -22,7 +22,7 @@ export function useOpenRequestedConnection() {
     if (sessionStore.get(CONNECTION_INTENT_KEY) === null) return
     import('#core/connectors/connectionIntent.ts').then(
       ({ takeConnection }) => follow(takeConnection()?.target),
-      // If the download fails, the intent stays stored for the next start.
+      // If the code cannot be loaded, the link's target stays stored for the next start.
       () => {},
     )
   }, [])

@@ -16,10 +16,9 @@ import { useRemoveInaccessibleData } from './useRemoveInaccessibleData.ts'
 const CHECK_MS = 60_000
 
 /**
- * Another tab may switch the company. The old data must then not be shown under the new company's name, so all of it is
- * removed and fetched again. If there is a half-filled form, which would close without its data, the data stays during
- * the refetch. While `isClientUnknown`, this waits: after a switch to another client the frame unmounts and keeps the
- * form's text.
+ * Refetches all data when another tab has switched the company, so that the old data is not shown under the new
+ * company's name. The old data is removed at once, unless there is a half-filled form, which would close without its
+ * data. Waits while `isClientUnknown`: after a switch to another client the frame unmounts, and keeps the form's text.
  */
 function useRefetchOnCompanyChange(me: CurrentUser | undefined, hasClients: boolean, isClientUnknown: boolean) {
   const cache = useQueryClient()

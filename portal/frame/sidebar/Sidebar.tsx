@@ -14,7 +14,7 @@ import { rowClasses } from './rowClasses.ts'
 import { SectionsRail } from './sections/SectionsRail.tsx'
 import { useChatsHidden } from './useChatsHidden.ts'
 
-/** Above the page. In a column beside it, the message would leave only a narrow strip for the page. */
+/** Floats above the page. As a column beside the page, the message would leave only a narrow strip for it. */
 const renderDrawerError = (retry: () => void, error: unknown) => (
   <div className="fixed inset-x-4 top-16 z-menu rounded-card bg-surface shadow-float print:hidden">
     <DefaultErrorFallback error={error} retry={retry} />
@@ -22,7 +22,8 @@ const renderDrawerError = (retry: () => void, error: unknown) => (
 )
 
 function DrawerPlaceholder() {
-  // If the user is typing meanwhile, do not open the drawer: it would take the focus in the middle of a sentence.
+  // If the user starts typing before the drawer has loaded, do not open it: it would take the focus in the middle of a
+  // sentence.
   useEffect(() => {
     addEventListener('input', closeMobileNav)
     return () => removeEventListener('input', closeMobileNav)

@@ -16,9 +16,9 @@ function limitTabStopsToOneRow(list: Element, chosen?: Element) {
 }
 
 /**
- * For a list of links whose rows also have buttons. Tab enters the list at the current page's row and leaves it after
- * that row, and the arrow keys move between the links. These lists come before every page, and some have thousands of
- * rows.
+ * Use this for a list of links whose rows also have buttons. Tab enters the list at the current page's row and leaves
+ * it after that row, and the arrow keys move between the links. Otherwise the user would have to press Tab for every
+ * row, maybe thousands of times, to reach the page.
  */
 export function useArrowKeyNavigation() {
   const ref = useRef<HTMLUListElement>(null)
@@ -29,7 +29,7 @@ export function useArrowKeyNavigation() {
 
   function onFocus({ currentTarget, target }: FocusEvent) {
     const row = [...currentTarget.children].find((child) => child.contains(target))
-    // React also passes the focus events of a row's menu, although the menu is rendered at the end of the page.
+    // The focus is in a row's menu. React passes such events too, although the menu's element is outside the list.
     if (!row) return
     lastFocused.current = row
     limitTabStopsToOneRow(currentTarget, row)

@@ -32,8 +32,8 @@ const formatAddresses = (value: unknown) => asText(value) || textsOf(value).join
 type Props = { r: Result; l: Language; navigate: (path: string) => void }
 
 /**
- * Shows a mail that the assistant has prepared, and sends it. The result `r` is shown only until the draft has loaded,
- * since that may have been changed or sent in the meantime.
+ * Shows a mail that the assistant has prepared, and sends it. The tool result `r` is shown only until the stored draft
+ * has loaded, since the user may have changed or sent the draft in the meantime.
  */
 export function MailDraftCard({ r, l, navigate }: Props) {
   const t = textsIn(l, preparedWorkTexts)
@@ -52,7 +52,8 @@ export function MailDraftCard({ r, l, navigate }: Props) {
   const mail = draft ?? r
   const state = STATES.find((known) => known === draft?.state)
   const maySend = state === 'draft' && query.isSuccess && query.isFetchedAfterMount
-  // Show the button from the start. Appearing later, it would move "open" aside and receive the click meant for that.
+  // Show the send button from the start. If it appeared later, it would push the "open" button aside and receive a
+  // click meant for that button.
   const showsSend = draft ? state === 'draft' : !isGone
 
   async function send() {

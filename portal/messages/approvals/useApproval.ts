@@ -21,15 +21,15 @@ export type LiveApproval = {
   fetchState: 'waiting' | 'answered' | 'failed' | 'gone'
   inFlight?: string
   error?: string
-  /** Whether a decision for all was not sent, because there are more requests now than the card showed. */
+  /** Whether there are more requests now than the card showed. A decision for all of them was then not sent. */
   hasNewRequests?: boolean
   decide: (choice: DecisionChoice) => void
   refetch: () => void
 }
 
 /**
- * Refetches cached data when an approved action has ended. That happens after the answer, and so after the chat's own
- * refetch.
+ * Refetches cached data when an approved action has ended. The action ends after the answer, so the refetch at the end
+ * of the answer comes too early.
  */
 function useRefetchAfterExecution(state: string | undefined) {
   const cache = useQueryClient()

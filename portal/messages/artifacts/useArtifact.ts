@@ -36,7 +36,7 @@ export function useArtifact(r: Result, conversationId?: string) {
       formato: format,
       nombre: asText(r.nombre) || asText(r.name) || 'documento.pdf',
       descarga: chosen?.descarga ?? asText(r.descarga),
-      // The row counts in the result are valid only for its own version.
+      // The result's row counts belong to one version. Omit them for the other versions.
       detalle: describeArtifact(fileId === resultId ? r : {}, { format, size, version }, language),
     }
   }

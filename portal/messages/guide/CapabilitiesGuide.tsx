@@ -30,8 +30,8 @@ export function CapabilitiesGuide({ card: { titulo, resumen, datos }, l, choice 
   const onSend = choice?.onChoose
 
   /**
-   * Changes the search or the area. This also changes the guide's height, so first stop the conversation from following
-   * its end. Otherwise the guide would scroll away.
+   * Changes the search or the area. This also changes the guide's height, so first turn off the conversation's
+   * auto-scroll. Otherwise the guide would scroll out of view.
    */
   function updateGuide(text: string, index = selected) {
     stopAutoScroll(field.current)

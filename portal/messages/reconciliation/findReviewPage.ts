@@ -20,8 +20,8 @@ function guessKind({ title, a, b }: Reconciliation): keyof typeof WIDGET_KINDS {
 }
 
 /**
- * Returns the page on which the user can confirm or undo the matches: a section with a suitable widget, opened at this
- * run, or else a workspace.
+ * Returns the page on which the user can confirm or undo the matches of this run: a section with a suitable widget, or
+ * else a workspace.
  */
 export function findReviewPage(reconciliation: Reconciliation, sections: SectionRecord[], runId: string) {
   const kind = guessKind(reconciliation)

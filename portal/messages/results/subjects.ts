@@ -27,7 +27,7 @@ const subjectOfCommand =
   (command, r) =>
     command === wanted && subjectName(kind, name(r))
 
-/** The functions that return a result's subject, or nothing if it is another kind of result. */
+/** Each function returns a result's subject, or nothing if the result is of another kind. */
 export const SUBJECTS = {
   request: subjectOfCommand('solicitar_worker', 'solicitud', (r) => r.id),
   summary: (_, r) => SUMMARY_CARDS.find((kind) => kind === parseCard(r)?.id),

@@ -49,8 +49,8 @@ export function TurnMap({ scroller, messages, className }: Props) {
   function scrollToTurn(index: number) {
     const anchor = findTurnElement(turns[index]?.id)
     if (!anchor || !scroller.current) return
-    // When scrolling up, stop following the conversation's end. Otherwise an answer that is being written would scroll
-    // down again.
+    // When scrolling up, turn off auto-scroll. Otherwise an answer that is being written would scroll the view down
+    // again.
     if (anchor.getBoundingClientRect().top < scroller.current.getBoundingClientRect().top) stopAutoScroll(anchor)
     anchor.scrollIntoView({ block: 'start', behavior: scrollBehavior() })
   }

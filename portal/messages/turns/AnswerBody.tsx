@@ -27,8 +27,8 @@ type Props = {
 const LAST_TIMELINE = 'ultimo'
 
 /**
- * The timelines, results and texts of an answer, as one flat list. The keys do not depend on the grouping. So cards and
- * texts stay mounted when the timelines of a finished answer are joined.
+ * The timelines, results and texts of an answer, as one flat list. The key of an element does not depend on its group,
+ * so cards and texts stay mounted when the timelines of a finished answer are joined.
  */
 export function AnswerBody({ msg, blocks, conversationId, hideRequests, choice, onRetry, onWriting }: Props) {
   const { parts, streaming } = msg

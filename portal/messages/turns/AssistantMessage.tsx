@@ -74,8 +74,8 @@ function AnswerContent({ msg, conversationId, last, busy, answer, onChoose, hide
   // When the answer ends, its last words are still appearing on screen. A footer below them would be pushed down.
   const [writing, setWriting] = useState(false)
   const ended = !msg.streaming && !writing
-  // Whether to announce this answer: until the next message. If that is rejected, the answer must not be announced
-  // again.
+  // Whether to announce this answer to screen readers. That ends with the next message. If the server rejects that
+  // message, this answer is the last one again, but must not be announced again.
   const [wasAnnounced, setWasAnnounced] = useState(false)
   const isAnnounced = last && (msg.streaming || wasAnnounced)
   if (isAnnounced !== wasAnnounced) setWasAnnounced(isAnnounced)

@@ -1,7 +1,10 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { MarkdownLazy } from '../markdown/MarkdownLazy.tsx'
 
-/** Slightly less than a frame at 60 Hz, so that faster screens reveal the text at the same speed. */
+/**
+ * The minimum time between two steps. Slightly less than a frame at 60 Hz, so that no frame is skipped there, while
+ * faster screens skip frames and reveal the text at the same speed.
+ */
 const STEP_MS = 14
 const FRAME_MS = 1000 / 60
 const HIDDEN_AFTER_RETURN = 40

@@ -16,8 +16,7 @@ type Props = {
 }
 
 function focusTextEnd(box: HTMLTextAreaElement | null) {
-  // Stop following the conversation's end. The editor may be above a long answer, and the screen would scroll away from
-  // it.
+  // Turn off auto-scroll. The editor may be above a long answer, and the screen would scroll away from it.
   stopAutoScroll(box)
   box?.focus()
   box?.setSelectionRange(box.value.length, box.value.length)

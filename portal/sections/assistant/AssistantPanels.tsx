@@ -18,10 +18,12 @@ type Props = {
   onReplyClosed: () => void
 }
 
-/** What is above the composer: the transcript or the latest reply, and requests of the agent that wait for the user. */
+/**
+ * What is above the composer: the transcript or the latest answer, and requests of the agent that wait for the user.
+ */
 export function AssistantPanels({ cid, working, screen, transcript, onReplyClosed }: Props) {
   const conversation = useConversation(cid)
-  // Kept here, because the reply unmounts while the transcript is open.
+  // This state is here, because `AssistantWorkPanel` unmounts while the transcript is open.
   const [closedReplyState, setClosedReplyState] = useState<string>()
   const sender = useCallback(() => sendOptionsFor(screen), [screen])
   const choose = useSendChoice(

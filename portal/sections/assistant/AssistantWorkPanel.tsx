@@ -60,7 +60,7 @@ function WorkingLine({ text, onStop }: { text: string; onStop: () => void }) {
   )
 }
 
-/** Shows only the latest reply, and is small enough to leave the data behind it visible. */
+/** Shows only the latest answer, in a panel so small that the data behind it stays visible. */
 export function AssistantWorkPanel({ cid, conversation, screen, closedReplyState, onClosed, onShowTranscript }: Props) {
   const t = useTexts(assistantTexts, chatTexts, newsTexts)
   const { streaming, reconnecting } = conversation
@@ -80,7 +80,7 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedReplyState
     Math.ceil(text.length / 200),
   ])
 
-  // A closed reply appears again when it ends, or when another one begins.
+  // A closed answer appears again when it ends, or when another one begins.
   const replyState = `${reply?.id} ${streaming}`
 
   function stop() {
@@ -128,7 +128,7 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedReplyState
               hasCard ? 'max-h-[min(64dvh,580px)]' : 'max-h-[min(42dvh,420px)]',
             )}
           >
-            {/* First, so that a long text does not move what waits for the user out of view. */}
+            {/* Show the approvals first. Below a long text, they would be out of view. */}
             <ReplyApprovals approvals={approvals} cid={cid} />
             {text && <MarkdownLazy text={text} writing={streaming} />}
             {card && <CardView card={card} l={t.language} cid={cid} />}

@@ -5,7 +5,7 @@ import { chooseView } from '#messages/results/chooseView.ts'
 import { DesignApprovalResult } from '#messages/results/DocumentResults.tsx'
 import { allResultsOf, commandAndResultOf, idText, successfulSteps } from '#messages/results/toolResult.ts'
 
-/** Returns the approvals that a reply requests, each once. */
+/** Returns the approvals that an answer requests, without duplicates. */
 export function requestedApprovals(parts: MessagePart[]) {
   const requested = successfulSteps(parts).flatMap((step) =>
     chooseView(step, false) === 'designApproval'

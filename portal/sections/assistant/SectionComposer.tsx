@@ -50,19 +50,22 @@ export function SectionComposer({ screen, cid, busy, loadingChat, onSent, toggle
   const { pendiente, hasDescription } = useSectionContextStatus(screen.contextKey)
   const blocked = pendiente || loadingChat
   const stopping = useConversationFlag(cid, 'stopping')
-  // Set while the conversation of a sent message is not known yet. The ref has the new value before the next render.
+  // The state of a first message whose conversation is still being loaded or created. The ref has the new value before
+  // the next render.
   const [pendingSend, setPendingSend] = useState<'sent' | 'stopped'>()
   const latestPendingSend = useRef(pendingSend)
 
-  // A queued message that could not be sent returns to the queue that it came from. That may be the draft's queue,
-  // although the conversation exists by now. Then move it to the conversation's queue, which this composer shows.
+  // A queued message that could not be sent returns to the queue from which it was taken. That may be the draft's
+  // queue, although the conversation has been created since. Then move it to the conversation's queue, which this
+  // composer shows.
   const draftQueue = useStore(queueStore, () => getQueue(draftId))
   useLayoutEffect(() => {
     if (draftQueue.paused?.cause === 'unsent') moveQueue(draftId, queueId)
   }, [draftQueue, draftId, queueId])
 
   /**
-   * Undefined while the screen is still loading what it shows. Then the description is added when the message is sent.
+   * Returns the title of the screen and what it shows. Undefined while the screen is still loading: the description is
+   * then added when the message is sent.
    */
   const getOrigin = () => (pendiente ? undefined : messageOriginOf(screen))
 
@@ -76,12 +79,13 @@ export function SectionComposer({ screen, cid, busy, loadingChat, onSent, toggle
     try {
       return await sendFromScreen(screen, message, cache, (sentTo) => {
         onSent(sentTo)
-        // The message is sent right after this callback, and can only be stopped then.
+        // `sendFromScreen` sends the message right after this callback. Wait for that, since only a sent message can be
+        // stopped.
         if (latestPendingSend.current === 'stopped') queueMicrotask(() => void stopReply(sentTo))
         updatePendingSend()
       })
     } catch (error) {
-      // Otherwise the messages written after it would be sent without it.
+      // Pause the queue. Otherwise the later messages would be sent without this one.
       pauseQueue(queueId, { cause: 'unsent' })
       updatePendingSend()
       return { status: 'rejected', reason: errorMessage(error, t('set.sin_servidor')) } as const

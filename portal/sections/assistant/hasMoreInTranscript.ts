@@ -5,7 +5,7 @@ import { hiddenPartsMap, presentedSteps } from '#messages/results/hiddenParts.ts
 import { cardKindOf } from '#messages/results/subjects.ts'
 import { commandAndResultOf, idText, presentationsOf, successfulSteps } from '#messages/results/toolResult.ts'
 
-/** Views that are shown in the small reply itself, or above the composer. */
+/** Views that `AssistantWorkPanel` shows itself, or that are above the composer. */
 const SHOWN_IN_REPLY = ['answeredQuestion', 'secureForm', 'designApproval', 'reconciliation']
 const CARDS_SHOWN_IN_REPLY = ['conciliacion', 'aprobacion']
 const SHOWN_IN_SECTION = ['widget', 'section', 'template']
@@ -18,7 +18,7 @@ function changedSectionId(step: ToolPart) {
 
 /**
  * Returns whether an answer contains something that only the transcript shows, such as a file or a mail to send.
- * Changes to `visibleSection`, the one behind the reply, are already visible.
+ * Changes to `visibleSection`, the section on screen, are already visible.
  */
 export function hasMoreInTranscript(parts: MessagePart[], visibleSection: string): boolean {
   const hidden = hiddenPartsMap(parts)

@@ -62,7 +62,8 @@ export function useRefreshAfterWork(cid: string | undefined, busy: boolean, keys
     const before = seen.current
     seen.current = { cid, writes, busy }
     if (writes > (before.cid === cid ? before.writes : 0)) refresh([])
-    // The end of every answer already refetches some queries, and thirty widgets need not be requested twice.
+    // Skip the queries that the end of every answer refetches anyway. A section may have thirty widgets, which would be
+    // requested twice.
     else if (before.busy && !busy) refresh(CHANGED_BY_AGENT)
   }, [cid, writes, busy])
 

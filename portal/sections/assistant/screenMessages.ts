@@ -46,21 +46,21 @@ export const sendOptionsFor = (screen: AssistedScreen) => ({
 })
 
 /**
- * Whether a conversation no longer exists for this user. An outage does not mean that, and must not cost the user the
- * conversation.
+ * Whether a conversation no longer exists for this user. Any other error, such as an outage, is temporary, and the
+ * conversation must be kept.
  */
 export const isConversationGone = (error: unknown) => hasStatus(error, 404, 403)
 
 /**
- * The conversation that each screen of this tab shows, or has shown last. A message goes there, and not to the stored
- * one, which may be that of another tab.
+ * The conversation that each screen of this tab shows, or has shown last. Messages are sent to this conversation and
+ * not to the one in the browser's storage, which another tab may have changed.
  */
 const shownConversations = new Map<string, string | undefined>()
 
 export function showSectionChat(storageKey: string, cid?: string) {
   const previous = shownConversations.get(storageKey)
-  // If the first message is still being sent, pause those after it. A composer that mounts later does not wait for the
-  // first one, and would send them without it.
+  // If the first message is still being sent, pause the messages after it. A composer that mounts later does not know
+  // about the first message, and would send the others at once.
   const isFirstMessagePending = heldMessages.get().some(({ draftId }) => draftId === draftIdOf(storageKey))
   if (previous !== cid || isFirstMessagePending) pauseHiddenQueue(queueIdOf(storageKey, previous))
   shownConversations.set(storageKey, cid)
@@ -76,7 +76,8 @@ async function loadOrCreateConversation(shown: string | undefined, cache: QueryC
   const current = currentSectionChat(shown)
   try {
     if (current) {
-      // An answer that is running there takes much longer than loading the messages, so do not wait for its end.
+      // If an answer is running in that conversation, `loadConversation` resolves only when the answer has ended. So
+      // wait only until the messages have loaded.
       await Promise.race([loadConversation(current), waitUntilLoaded(current)])
       return current
     }
@@ -108,7 +109,7 @@ export async function sendFromScreen(
     pickCompany(cid, getPickedCompany(queueId))
     pickCompany(queueId, '')
   }
-  // If the user has opened another conversation meanwhile, it stays open.
+  // If the user has opened another conversation since, do not switch back.
   if (shownConversations.get(storageKey) !== shown) moveSectionChatToTop(storageKey, cid)
   else {
     shownConversations.set(storageKey, cid)

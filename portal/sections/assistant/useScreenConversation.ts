@@ -36,7 +36,7 @@ export function useScreenConversation(storageKey: string) {
     return () => removeEventListener(SECTION_CHAT_EVENT, follow)
   }, [storageKey])
 
-  // Before the composer's own effects, which send waiting messages.
+  // Must run before the composer's own effects, which send waiting messages.
   useLayoutEffect(() => showSectionChat(storageKey, cid), [storageKey, cid])
 
   // Load the conversation now, and again whenever the store has dropped it. If that fails, the transcript shows the
@@ -57,12 +57,15 @@ export function useScreenConversation(storageKey: string) {
   return {
     /** The conversation that the transcript shows, however old it is. */
     transcriptCid: cid,
-    /** The same, if the user has written to it or has seen it answering during this visit. */
+    /**
+     * `transcriptCid`, but undefined until the user has written to that conversation or has seen it answering during
+     * this visit.
+     */
     workCid: working ? cid : undefined,
     busy,
     /**
-     * The conversation that gets the next message is still loading, so nobody knows yet whether an answer is being
-     * written.
+     * Whether the conversation that gets the next message is still loading. Until then it is unknown whether an answer
+     * is being written.
      */
     loadingChat: !loaded && cid !== failedToLoad && currentSectionChat(cid) !== null,
     onSent,

@@ -1,8 +1,8 @@
 import { type RefObject, useId, useState } from 'react'
 
 /**
- * Whether the transcript is open. When it closes, the button that opened it may be gone, but the composer in `dock` can
- * take the focus.
+ * Opens and closes the transcript. `findComposer` returns the text field in `dock`, which can take the focus if the
+ * button that opened the transcript has disappeared.
  */
 export function useTranscriptToggle(hasConversation: boolean, dock: RefObject<HTMLElement | null>) {
   const panelId = useId()

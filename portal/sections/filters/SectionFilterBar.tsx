@@ -59,7 +59,7 @@ function DataRange({ facets, className }: FilterEditor & { className: string }) 
   )
 }
 
-/** For a user who has just added a section. Each of its widgets only says that it is empty. */
+/** Suggests connecting a data source after the user has added a section. The widgets only say that they are empty. */
 function NoDataHint() {
   const t = useTexts(boardTexts)
   if (useHasLimitedAccess()) return null

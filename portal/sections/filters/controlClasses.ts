@@ -1,6 +1,6 @@
 import { classNames } from '#core/ui/classNames.ts'
 
-/** A control whose filter is active has the accent color. */
+/** Returns the classes of a filter control. It has the accent color while its filter is active. */
 export const controlClasses = (active: unknown, className?: string) =>
   classNames(
     'field h-8 w-auto max-w-64 shrink-0 rounded-compact px-2.5 text-compact [&>svg]:text-muted',

@@ -29,7 +29,8 @@ type Props = {
 export function SectionCanvas({ section, actions, onFilters }: Props) {
   const t = useTexts(boardTexts)
   const view = useSectionTabAndFilters(section)
-  // The bar reacts at once and the cards follow. Tab and filters change together, or a card would send two requests.
+  // The filter bar reacts at once, and the widgets follow a little later. Tab and filters must change together.
+  // Otherwise a widget would send two requests.
   const grid = useDeferredValue(view.grid)
   const filtros = view.grid?.filtros
   useEffect(() => onFilters(filtros), [filtros, onFilters])

@@ -62,8 +62,8 @@ export function useSectionTabAndFilters(section: SectionRecord) {
     const widgets = widgetsVisibleInTab(section.widgets, tab)
     const offered = availableFilters({ filtros: section.filtros, widgets }, facets, periodHidden)
     const filtros = effectiveFilters(values, offered, facets)
-    // These filters are sent only once the facets are known. Until then the widgets would show the data of other
-    // filters.
+    // Only the facets tell whether these filters apply. Until the facets are known, render no widgets, because they
+    // would show the data of other filters.
     const needsFacets = !facets && Boolean(values.plataforma || values.comercio || values.tipo_fecha)
     const grid = {
       tab,

@@ -4,7 +4,7 @@ import type { ToolArguments } from '../phrase.ts'
 
 type VerbSet = Record<string, string>
 
-/** The verbs by the step's operation. In lower case, since they follow a colon. */
+/** The verbs for the steps of a visit, by the step's operation. They are in lower case, since they follow a colon. */
 export const BROWSER_STEP_VERBS: Record<Language, Record<'done' | 'running', VerbSet>> = {
   es: {
     done: {

@@ -14,7 +14,7 @@ export function useOpenChat(draftId: string, onNavigate?: () => void) {
     click.preventDefault()
     const { pathname } = click.currentTarget
     void navigate(pathname, { flushSync: true, replace: pathname === location.pathname })
-    // A chat that is already open does not take the focus by itself again.
+    // A chat that was already open does not remount, so it would not take the focus.
     returnFocusToComposer(draftId)
   }
 }

@@ -87,8 +87,8 @@ function TitledLink({ item: { to, titulo, Icon }, isNew, movable, onOpen, onGrab
 export function SectionRow(props: Props) {
   const { item, compact, startsGroup, dragged, menu, onGrab } = props
 
-  // Only for a mouse, because a finger on the row scrolls the list. And only on the link, because React also passes the
-  // clicks in the row's menu.
+  // Drag with a mouse only, because a finger on the row scrolls the list. Ignore presses outside the link: React also
+  // passes those in the row's menu to this handler.
   function grabWithMouse(press: PointerEvent) {
     const onLink = (press.target as Element).closest('a')
     if (onLink && press.button === 0 && press.pointerType === 'mouse') onGrab(press)

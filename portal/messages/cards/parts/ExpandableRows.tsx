@@ -9,8 +9,8 @@ import { stopAutoScroll } from '../../scrollEvents.ts'
 type FoldProps = { open: boolean; onChange: (open: boolean) => void; className?: string; children?: ReactNode }
 
 /**
- * A button that unfolds or folds a part of an answer. The conversation then stops following its end, so that the
- * unfolded part stays in view.
+ * A button that unfolds or folds a part of an answer. Turns off the conversation's auto-scroll, so that the unfolded
+ * part stays in view.
  */
 export function FoldButton({ open, onChange, className, children }: FoldProps) {
   function toggle(event: MouseEvent<HTMLElement>) {
