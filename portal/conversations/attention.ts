@@ -6,7 +6,7 @@ let pending = 0
 
 const isWindowInUse = () => !document.hidden && document.hasFocus()
 
-async function showCount(count: number) {
+async function showAttentionCount(count: number) {
   pending = count
   try {
     await desktopBridge()?.attention?.({ pending })
@@ -15,18 +15,18 @@ async function showCount(count: number) {
   }
 }
 
-export function clearAttention() {
-  if (pending) void showCount(0)
+export function resetAttentionCount() {
+  if (pending) void showAttentionCount(0)
 }
 
-function clearIfWindowInUse() {
-  if (isWindowInUse()) clearAttention()
+function resetIfWindowInUse() {
+  if (isWindowInUse()) resetAttentionCount()
 }
 
 export function bumpAttention() {
   if (!desktopBridge()?.attention) return
   // Adding the same listener again does nothing.
-  window.addEventListener('focus', clearIfWindowInUse)
-  document.addEventListener('visibilitychange', clearIfWindowInUse)
-  if (!isWindowInUse()) void showCount(Math.min(pending + 1, MAX_PENDING))
+  window.addEventListener('focus', resetIfWindowInUse)
+  document.addEventListener('visibilitychange', resetIfWindowInUse)
+  if (!isWindowInUse()) void showAttentionCount(Math.min(pending + 1, MAX_PENDING))
 }

@@ -34,11 +34,11 @@ export function clearPickedCompanies() {
   returned.set(new Map())
 }
 
-const currentCompany = (queueId?: string) => getPickedCompany(queueId) || getChosenCompany()?.id
+const pickedOrChosenCompany = (queueId?: string) => getPickedCompany(queueId) || getChosenCompany()?.id
 
 /** Returns the company of the last question, or the current one if that is unknown, as after a reload. */
 export const companyOfLastQuestion = (id: string, question = getConversation(id).messages.findLast(isUserMessage)) =>
-  question?.sociedad ?? currentCompany(id)
+  question?.sociedad ?? pickedOrChosenCompany(id)
 
 /**
  * Returns the company for a message that was not written in a composer, such as a click on an option. If the agent has
@@ -47,5 +47,5 @@ export const companyOfLastQuestion = (id: string, question = getConversation(id)
 export function defaultMessageCompany(id: string, replaced?: UserMessage) {
   const { messages } = getConversation(id)
   const before = replaced ? messages.slice(0, messages.indexOf(replaced)) : messages
-  return findOpenStep(before, isQuestionToUser) ? companyOfLastQuestion(id, replaced) : currentCompany(id)
+  return findOpenStep(before, isQuestionToUser) ? companyOfLastQuestion(id, replaced) : pickedOrChosenCompany(id)
 }

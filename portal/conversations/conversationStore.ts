@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { createStore, useStore } from '#base/store.ts'
 import type { AssistantMessage, ChatMessage, ConversationState } from './messageTypes.ts'
-import { markVisible } from './streamSlots.ts'
+import { markConversationVisible } from './streamSlots.ts'
 import { storeUnconfirmed } from './unconfirmedStorage.ts'
 
 const NOT_LOADED: ConversationState = {
@@ -78,7 +78,7 @@ export function removeConversations(isRemoved: (id: string) => boolean) {
 
 /** Returns the conversation and marks it as visible, so that its answer is received before those in the background. */
 export function useConversation(id?: string | null): ConversationState {
-  useEffect(() => (id ? markVisible(id) : undefined), [id])
+  useEffect(() => (id ? markConversationVisible(id) : undefined), [id])
   return useStore(conversationStore, (all) => conversationIn(all, id ?? ''))
 }
 

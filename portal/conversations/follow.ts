@@ -9,9 +9,9 @@ import { closeTurn, RejectedMessage, type StreamEnd } from './closeTurn.ts'
 import { patchConversation } from './conversationStore.ts'
 import { detectLostConnection } from './detectLostConnection.ts'
 import { fetchAndConfirm, reconnect } from './reconnect.ts'
-import { assignSlots, registerReader } from './streamSlots.ts'
+import { assignStreamSlots, registerStreamReader } from './streamSlots.ts'
 import { createTurnWriter, type TurnWriter } from './turnWriter.ts'
-import { waitForSlot } from './waitForSlot.ts'
+import { waitForStreamSlot } from './waitForStreamSlot.ts'
 
 const STOP_TIMEOUT_MS = 5000
 
@@ -36,7 +36,7 @@ async function readStream(turn: TurnWriter, openStream: OpenStream, signal: Abor
       if (isFirst) turn.confirm()
       if (event.type === 'done') end.finished = true
       turn.apply(event)
-      if (isFirst) assignSlots()
+      if (isFirst) assignStreamSlots()
     }
   } catch (error) {
     if (error instanceof RejectedMessage) throw error
@@ -47,13 +47,13 @@ async function readStream(turn: TurnWriter, openStream: OpenStream, signal: Abor
 
 async function readUntilFinished(turn: TurnWriter, openFirstStream: OpenStream, signal: AbortSignal, end: StreamEnd) {
   const { conversationId } = turn
-  const reader = registerReader(conversationId, () => Boolean(turn.findQuestion()?.unconfirmed))
+  const reader = registerStreamReader(conversationId, () => Boolean(turn.findQuestion()?.unconfirmed))
   let openStream = openFirstStream
   let slot: AbortSignal | undefined
   try {
     do {
-      assignSlots()
-      slot = reader.slot() ?? (await waitForSlot(conversationId, reader, signal))
+      assignStreamSlots()
+      slot = reader.slot() ?? (await waitForStreamSlot(conversationId, reader, signal))
       if (slot) await readStream(turn, openStream, AbortSignal.any([signal, slot]), end)
       signal.throwIfAborted()
       openStream = (resumed) => resumeChatStream(conversationId, resumed)

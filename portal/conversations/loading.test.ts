@@ -12,7 +12,7 @@ import {
 import { resetChatRuntime } from './resetChatRuntime.ts'
 import { sendMessage } from './sending.ts'
 import { queueActions } from './sendQueue.ts'
-import { assignSlots, markVisible } from './streamSlots.ts'
+import { assignStreamSlots, markConversationVisible } from './streamSlots.ts'
 
 fakeChatClock()
 
@@ -154,7 +154,7 @@ test.each([
 test('a hidden tab receives its answer only if a message is queued, and the text stays visible while it is sent again', async () => {
   const page = { hidden: false }
   vi.stubGlobal('document', page)
-  const leaveScreen = markVisible(id)
+  const leaveScreen = markConversationVisible(id)
   const sending = sendMessage(id, 'demo: espera')
   await untilBegun()
   const shown = new Set<string | undefined>()
@@ -162,7 +162,7 @@ test('a hidden tab receives its answer only if a message is queued, and the text
   async function lookElsewhere() {
     for (const hidden of [true, false]) {
       page.hidden = hidden
-      assignSlots()
+      assignStreamSlots()
       await vi.advanceTimersByTimeAsync(1000)
     }
     return server.requests.filter((request) => request.endsWith('/stream')).length

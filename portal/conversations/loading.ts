@@ -50,7 +50,7 @@ async function fetchCurrentPage(id: string): Promise<HistoryPage | undefined> {
 }
 
 /** Shows the loaded messages. `running` is the turn in progress, if there is one. */
-function showPage(id: string, page: HistoryPage, recorded: ChatMessage[], running: ChatMessage[] = []) {
+function showHistoryPage(id: string, page: HistoryPage, recorded: ChatMessage[], running: ChatMessage[] = []) {
   const shown = getConversation(id).messages
   const unsent = unsentMessagesOf(id)
   const { cursor, more, ocultos } = page
@@ -66,7 +66,7 @@ async function followRunningTurn(id: string, page: HistoryPage) {
   // Omit what follows the question, since the stream repeats the whole turn.
   const upToQuestion = recorded.slice(0, recorded.findLastIndex(isUserMessage) + 1)
   const answer = newAnswer({ streaming: true })
-  showPage(id, page, upToQuestion.slice(0, -1), [...upToQuestion.slice(-1), answer])
+  showHistoryPage(id, page, upToQuestion.slice(0, -1), [...upToQuestion.slice(-1), answer])
 
   const { eventCount, finished, failure } = await readChatStream(id, answer.id, (signal) =>
     resumeChatStream(id, signal),
@@ -75,19 +75,19 @@ async function followRunningTurn(id: string, page: HistoryPage) {
   if (lifetime.aborted || streaming || !(finished || failure)) return
   if (eventCount && messages.at(-1)?.role !== 'user') return
   const ended = await fetchCurrentPage(id)
-  if (ended) showPage(id, ended, historyToMessages(ended.messages))
+  if (ended) showHistoryPage(id, ended, historyToMessages(ended.messages))
 }
 
-async function showOrFollow(id: string, page: HistoryPage) {
+async function showPageOrFollowRun(id: string, page: HistoryPage) {
   if (page.en_curso) return followRunningTurn(id, page)
-  showPage(id, page, checkTail(historyToMessages(page.messages), page.retomando))
+  showHistoryPage(id, page, checkTail(historyToMessages(page.messages), page.retomando))
 }
 
 /** Loads the newest page once, and follows a running turn to its end. Rejects if the history cannot be loaded. */
 export async function loadConversation(id: string) {
   if (getConversation(id).loaded) return
   const page = await fetchCurrentPage(id)
-  if (page && !getConversation(id).loaded) await showOrFollow(id, page)
+  if (page && !getConversation(id).loaded) await showPageOrFollowRun(id, page)
 }
 
 const newestQuestionId = (messages: ChatMessage[]) =>
@@ -107,7 +107,7 @@ export async function resumeIfRunning(id: string) {
     if (!page || current.streaming) return
     // Without new messages, keep the older pages that the user has loaded.
     const hasNewMessages = newestQuestionId(historyToMessages(page.messages)) !== newestQuestionId(current.messages)
-    if (page.en_curso || hasNewMessages) await showOrFollow(id, page)
+    if (page.en_curso || hasNewMessages) await showPageOrFollowRun(id, page)
   } catch {
     // Ignore the error: the chat screen calls this function again as long as the server lists the run.
   } finally {
@@ -122,7 +122,7 @@ export async function refreshConversation(id: string) {
   if (!loaded) return loadConversation(id)
   try {
     const page = await fetchCurrentPage(id)
-    if (page) await showOrFollow(id, page)
+    if (page) await showPageOrFollowRun(id, page)
   } catch {
     // Ignore the error and keep the transcript as it is.
   }

@@ -1,5 +1,5 @@
 import { discardDrafts, loadDraft, NEW_CHAT, saveDraft, swapDrafts } from '#core/drafts.ts'
-import { clearAttention } from './attention.ts'
+import { resetAttentionCount } from './attention.ts'
 import { clearPickedCompanies } from './companies.ts'
 import { resetComposerBus } from './composerBus.ts'
 import { removeConversations } from './conversationStore.ts'
@@ -38,5 +38,5 @@ export function resetChatRuntime(reset: ChatReset) {
   studioStore.set(new Map())
   closeArtifactPanel()
   clearTaskWorkspace()
-  clearAttention()
+  resetAttentionCount()
 }

@@ -17,23 +17,23 @@ import { UnacceptedMessage } from './reconnect.ts'
 import { saveSendTime } from './sectionChats.ts'
 import { pauseQueue } from './sendQueue.ts'
 import { stopLateMessage } from './stopping.ts'
-import { newStorageKey } from './unconfirmedStorage.ts'
+import { createStorageKey } from './unconfirmedStorage.ts'
 import { createUnsentError } from './unsent.ts'
 
-function newQuestion(
+function createQuestion(
   text: string,
-  given: ChatSendOptions,
+  sendOptions: ChatSendOptions,
   messages: ChatMessage[],
   replaced?: UserMessage,
 ): UnconfirmedMessage {
   const unsent = replaced?.unconfirmed
-  const files = given.files?.length ? given.files : unsent?.options.files
+  const files = sendOptions.files?.length ? sendOptions.files : unsent?.options.files
   // A message that the server never received cannot be replaced there: the turn before it would be removed instead.
-  const replaceLast = unsent ? unsent.options.replaceLast : given.replaceLast
+  const replaceLast = unsent ? unsent.options.replaceLast : sendOptions.replaceLast
   const knownIds = unsent?.knownIds ?? messages.filter(isUserMessage).flatMap(({ dbId }) => dbId ?? [])
-  const key = (replaced?.text === text && unsent?.key) || newStorageKey()
+  const key = (replaced?.text === text && unsent?.key) || createStorageKey()
   const replacedId = unsent ? unsent.replacedId : replaced?.dbId
-  const options = { ...unsent?.options, ...given, files, replaceLast }
+  const options = { ...unsent?.options, ...sendOptions, files, replaceLast }
   return {
     id: nextMessageId(),
     role: 'user',
@@ -54,7 +54,7 @@ function outcomeOf({ failure, unconfirmed, stopped }: StreamEnd): SendOutcome {
 async function sendQuestion(
   id: string,
   text: string,
-  given: ChatSendOptions,
+  sendOptions: ChatSendOptions,
   replaced?: UserMessage,
 ): Promise<SendOutcome> {
   ignoreDoubleClick()
@@ -62,7 +62,12 @@ async function sendQuestion(
   if (streaming) return { status: 'rejected', reason: textsIn(getLanguage(), sendingTexts)('send.busy') }
   saveSendTime(id)
 
-  const question = newQuestion(text, { sociedad: defaultMessageCompany(id, replaced), ...given }, messages, replaced)
+  const question = createQuestion(
+    text,
+    { sociedad: defaultMessageCompany(id, replaced), ...sendOptions },
+    messages,
+    replaced,
+  )
   const answer = newAnswer({ streaming: true })
   const removed = replaced ? turnOf(messages, replaced) : []
   const following = replaced ? messages.length - messages.indexOf(replaced) - removed.length : 0

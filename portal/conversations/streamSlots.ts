@@ -19,7 +19,7 @@ export const slotsAssigned = createStore(0)
  * Visible conversations and messages being sent always get a slot. A hidden tab, whose timers are slow, continues to
  * receive its answer only if messages are queued behind it.
  */
-export function assignSlots() {
+export function assignStreamSlots() {
   const hidden = globalThis.document?.hidden
   const receivingIds = hidden && !hasSendableMessages() ? [] : visibleIds
   const needsSlot = (reader: Reader) => receivingIds.includes(reader.conversationId) || reader.isSending()
@@ -34,30 +34,30 @@ export function assignSlots() {
   slotsAssigned.update((round) => round + 1)
 }
 
-globalThis.document?.addEventListener('visibilitychange', assignSlots)
+globalThis.document?.addEventListener('visibilitychange', assignStreamSlots)
 
 /** Marks a conversation as visible until the returned function is called. */
-export function markVisible(conversationId: string): () => void {
+export function markConversationVisible(conversationId: string): () => void {
   visibleIds.push(conversationId)
-  assignSlots()
+  assignStreamSlots()
   return () => {
     visibleIds.splice(visibleIds.indexOf(conversationId), 1)
-    assignSlots()
+    assignStreamSlots()
   }
 }
 
-export function registerReader(conversationId: string, isSending: Reader['isSending']) {
+export function registerStreamReader(conversationId: string, isSending: Reader['isSending']) {
   const reader: Reader = { conversationId, isSending }
   readers.add(reader)
-  assignSlots()
+  assignStreamSlots()
   return {
     /** Returns a signal that aborts when the slot is taken away, or undefined without a slot. */
     slot: () => reader.slot?.signal,
     unregister() {
       readers.delete(reader)
-      assignSlots()
+      assignStreamSlots()
     },
   }
 }
 
-export type RegisteredReader = ReturnType<typeof registerReader>
+export type RegisteredReader = ReturnType<typeof registerStreamReader>

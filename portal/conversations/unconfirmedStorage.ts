@@ -17,7 +17,7 @@ let keyCount = 0
  * Returns a key that sorts in the order of writing. Each message is stored under its own key, so that two tabs never
  * overwrite each other's copies.
  */
-export const newStorageKey = () =>
+export const createStorageKey = () =>
   `${Date.now()}-${String(++keyCount).padStart(6, '0')}-${Math.random().toString(36).slice(2)}`
 
 /**
@@ -37,7 +37,7 @@ export const wasSettledInOtherTab = (conversationId: string, question: Unconfirm
 export const removeUnconfirmed = (conversationId: string, question: UnconfirmedMessage) =>
   saveDraft(draftIdOf(conversationId, question), '')
 
-function saveCopy(conversationId: string, question: UnconfirmedMessage) {
+function storeMessage(conversationId: string, question: UnconfirmedMessage) {
   const { options, filesLost, knownIds, replacedId, twinIds, key } = question.unconfirmed
   const { files, sociedad, seccion, contexto } = options
   const hadFiles = Boolean(filesLost || files?.length)
@@ -56,11 +56,11 @@ export function storeUnconfirmed(conversationId: string, before: ChatMessage[], 
   for (const question of current) {
     const known = previous.find(({ id }) => id === question.id)
     if (known !== question && !(known && wasSettledInOtherTab(conversationId, known)))
-      saveCopy(conversationId, question)
+      storeMessage(conversationId, question)
   }
 }
 
-function parseCopy(key: string, stored: string): UnconfirmedMessage[] {
+function parseStoredMessage(key: string, stored: string): UnconfirmedMessage[] {
   const { text, sociedad, hadFiles, knownIds, replacedId, twinIds, ...place } = asRecord(parseJson(stored))
   if (typeof text !== 'string') return []
   const company = asText(sociedad) || undefined
@@ -85,7 +85,7 @@ export function loadUnconfirmed(conversationId: string): UnconfirmedMessage[] {
     .sort()
     .flatMap((id) => {
       try {
-        return parseCopy(id.slice(start.length), loadDraft(id))
+        return parseStoredMessage(id.slice(start.length), loadDraft(id))
       } catch {
         return []
       }

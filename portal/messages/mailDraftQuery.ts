@@ -9,11 +9,11 @@ import { OUTGOING_MAIL_QUERY_KEY as ROOT } from './mailForm.ts'
 
 export const DRAFTS_POLL_MS = 10_000
 
-function throwUnreadable(): never {
+function throwUnreadableDraft(): never {
   throw new Error('Algo falló al traer este correo. Volvé a intentar.')
 }
 
-const checkedRows = <Row>(rows: Row[]): Row[] => (Array.isArray(rows) ? rows.filter(isRecord) : throwUnreadable())
+const checkedRows = <Row>(rows: Row[]): Row[] => (Array.isArray(rows) ? rows.filter(isRecord) : throwUnreadableDraft())
 
 /** Fills in the missing fields of a draft. The assistant writes drafts too, and may omit any field. */
 export const withDraftDefaults = (draft: OutgoingMailDraft): OutgoingMailDraft => ({
@@ -30,7 +30,7 @@ export const mailDraftQuery = (id: string) =>
     queryKey: [...ROOT, 'draft', id],
     async queryFn() {
       const draft = await apiClient.outgoingMailDraft(id)
-      return draft?.id ? withDraftDefaults(draft) : throwUnreadable()
+      return draft?.id ? withDraftDefaults(draft) : throwUnreadableDraft()
     },
     staleTime: 0,
     // Do not retry for a mail that no longer exists, such as one that was just discarded.

@@ -24,7 +24,7 @@ import { SendControls } from './SendControls.tsx'
 import { HeldMessages, SendQueueList } from './SendQueueList.tsx'
 import { useAssistantChoices } from './useAssistantChoices.ts'
 import { useFieldFocus } from './useFieldFocus.ts'
-import { useIsInUse } from './useIsInUse.ts'
+import { useIsComposerInUse } from './useIsComposerInUse.ts'
 import { useMentions } from './useMentions.ts'
 import { useUnsentMessage } from './useUnsentMessage.ts'
 
@@ -85,7 +85,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
     draftId,
   )
   const ready = message.hasContent && !isSendingBlocked
-  const { inUse, usageHandlers } = useIsInUse(draft.area)
+  const { inUse, usageHandlers } = useIsComposerInUse(draft.area)
   const hasSomethingToShow =
     streaming || draft.text || attachments.files.length || queue.items.length || notice.text || choices.error
   const collapsed = props.collapsible && !inUse && !hasSomethingToShow && !dictation.listening

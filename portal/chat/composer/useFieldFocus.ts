@@ -14,12 +14,12 @@ function entersText(event: KeyboardEvent) {
 }
 
 /** Whether no control has the focus. A click beside all controls moves it to the frame's `main`. */
-const isFocusFree = () => document.activeElement?.matches('body, main')
+const hasNoFocusedControl = () => document.activeElement?.matches('body, main')
 
 /** Calls `focusField` for text typed or pasted while nothing has the focus, so that it goes into the message. */
 function useFocusOnTyping(active: boolean, focusField: () => void) {
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
-    if (!event.defaultPrevented && isFocusFree() && entersText(event)) focusField()
+    if (!event.defaultPrevented && hasNoFocusedControl() && entersText(event)) focusField()
   })
   useEffect(() => {
     if (!active) return

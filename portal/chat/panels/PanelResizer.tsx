@@ -13,7 +13,7 @@ type Props = {
 const KEY_STEPS: Record<string, number> = { ArrowLeft: 24, ArrowRight: -24 }
 
 /** Returns the panel's actual width, which is smaller than the stored one if the chat needs the room. */
-const renderedWidth = (edge: HTMLElement) => edge.parentElement?.offsetWidth ?? 0
+const measurePanelWidth = (edge: HTMLElement) => edge.parentElement?.offsetWidth ?? 0
 
 /** The draggable left edge of a panel. Must be a direct child of the panel. */
 export function PanelResizer({ label, hint, width, limits, windowShare, onResize }: Props) {
@@ -30,12 +30,12 @@ export function PanelResizer({ label, hint, width, limits, windowShare, onResize
   function startDrag({ button, clientX, pointerId, currentTarget }: PointerEvent<HTMLElement>) {
     if (button !== 0) return
     currentTarget.setPointerCapture(pointerId)
-    setDrag({ x: clientX, width: renderedWidth(currentTarget) })
+    setDrag({ x: clientX, width: measurePanelWidth(currentTarget) })
   }
 
   function resizeWithKeys({ key, currentTarget }: KeyboardEvent<HTMLElement>) {
     const pixels = KEY_STEPS[key]
-    if (pixels) resize(renderedWidth(currentTarget) + pixels)
+    if (pixels) resize(measurePanelWidth(currentTarget) + pixels)
   }
 
   return (

@@ -4,7 +4,7 @@ import { getConversation } from '#conversations/conversationStore.ts'
 import { isUserMessage } from '#conversations/messageParts.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
 import { stopReply } from '#conversations/stopping.ts'
-import { useViewQuestions } from '#conversations/viewQuestions.ts'
+import { useWidgetQuestions } from '#conversations/widgetQuestions.ts'
 import { ScrollRail } from '#kit/lists/ScrollRail.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
@@ -13,6 +13,7 @@ import { TurnMap } from '#messages/turn-map/TurnMap.tsx'
 import { setMessageEdit } from '#messages/turns/messageEdits.ts'
 import { Composer, type ComposerProps } from '../composer/Composer.tsx'
 import { AgentDocks } from './AgentDocks.tsx'
+import { AgentWorkingBox } from './AgentWorkingBox.tsx'
 import { GoToEndPill, OlderPagePill, ReconnectingPill, StopFailedPill } from './pills.tsx'
 import { sendFromChat } from './sendFromChat.ts'
 import { TaskPill } from './TaskPill.tsx'
@@ -20,7 +21,6 @@ import { Transcript } from './Transcript.tsx'
 import { TRANSCRIPT_COLUMN } from './TranscriptSkeleton.tsx'
 import { useSendChoice } from './useSendChoice.ts'
 import { useTranscriptScroll } from './useTranscriptScroll.ts'
-import { WorkingTray } from './WorkingTray.tsx'
 import './conversation.css'
 
 type Props = { id: string; conversation: ConversationState; runsElsewhere: boolean }
@@ -45,7 +45,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
     useCallback((text) => sendFromChat(id, text), [id]),
   )
 
-  useViewQuestions(({ prompt }) => suggestToComposer(id, prompt))
+  useWidgetQuestions(({ prompt }) => suggestToComposer(id, prompt))
 
   return (
     <div ref={scroll.viewport} className="chat-viewport relative min-w-0 flex-1">
@@ -76,7 +76,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
           {conversation.reconnecting && <ReconnectingPill />}
           {conversation.stopFailed && <StopFailedPill conversationId={id} />}
           <AgentDocks messages={messages} streaming={streaming} onChoose={choose} />
-          {runsElsewhere && <WorkingTray />}
+          {runsElsewhere && <AgentWorkingBox />}
           <Composer
             takesFocus
             draftId={id}

@@ -17,7 +17,7 @@ export function sendFromChat(id: string, text: string, options?: ChatSendOptions
  * Resolves to whether the server has received the message just sent: true as soon as that is confirmed, false if the
  * send has `ended` without it.
  */
-export function wasReceived(id: string, ended: Promise<unknown>): Promise<boolean> {
+export function waitUntilReceived(id: string, ended: Promise<unknown>): Promise<boolean> {
   return new Promise((resolve) => {
     const stopWatching = conversationStore.subscribe(() => {
       const question = getConversation(id).messages.findLast(isUserMessage)

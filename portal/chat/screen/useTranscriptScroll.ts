@@ -26,6 +26,7 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
   const dock = useRef<HTMLDivElement>(null)
   const [away, setAway] = useState(false)
   const scrollState = useRef({
+    /** Whether auto-scroll is on: the transcript stays at its end while it grows. */
     following: true,
     top: 0,
     size: '',

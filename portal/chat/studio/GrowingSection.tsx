@@ -8,7 +8,7 @@ import { WidgetCard } from '#widgets/WidgetCard.tsx'
 const IDLE_BEFORE_SCROLL_MS = 5000
 const CARD_GROWTH_MS = 1500
 
-const isPage = ({ tipo }: WidgetRecord) => tipo === 'vista'
+const isPageWidget = ({ tipo }: WidgetRecord) => tipo === 'vista'
 const hashWidget = ({ id, titulo, tipo, fuente }: WidgetRecord) => fnv1aBase36([id, titulo, tipo, fuente])
 
 /** Scrolls to the first new or changed widget, unless the user has just used the preview. */
@@ -38,14 +38,17 @@ function useScrollToChanges(widgets: WidgetRecord[]) {
 
 /** A section in one column, its pages first. New widgets are highlighted here; a changed widget highlights itself. */
 export function GrowingSection({ widgets, revision }: { widgets: WidgetRecord[]; revision: number }) {
-  const ordered = useMemo(() => widgets.toSorted((a, b) => Number(isPage(b)) - Number(isPage(a))), [widgets])
+  const ordered = useMemo(
+    () => widgets.toSorted((a, b) => Number(isPageWidget(b)) - Number(isPageWidget(a))),
+    [widgets],
+  )
   const list = useScrollToChanges(ordered)
   const [initialIds] = useState(() => new Set(widgets.map(({ id }) => id)))
   return (
     <div {...list} className="flex animate-fade-in flex-col gap-3.5">
       {ordered.map((w) => (
         <div key={w.id} className="relative rounded-card">
-          {isPage(w) ? (
+          {isPageWidget(w) ? (
             <VistaFrame id={w.id} title={w.titulo} alto={w.fuente?.alto} rev={revision} />
           ) : (
             <WidgetCard w={w} count={widgets.length} />

@@ -33,10 +33,10 @@ const CONSOLE_COMMANDS: Array<[RegExp, GenericPhrase]> = [
   [/\b(?:python3?|node|bun)\b/, 'hiceCuentas'],
 ]
 
-const firstMatch = (rules: Array<[RegExp, GenericPhrase]>, text: string) =>
+const findPhrase = (rules: Array<[RegExp, GenericPhrase]>, text: string) =>
   rules.find(([pattern]) => pattern.test(text))?.[1]
 
-export const failurePhrase = (result: unknown) => firstMatch(FAILURES, asText(asRecord(result).error))
+export const failurePhrase = (result: unknown) => findPhrase(FAILURES, asText(asRecord(result).error))
 
 /** Returns the agent's own description of a step, or null if it looks like code or has an unusual length. */
 export function statedAction(args: unknown): string | null {
@@ -50,6 +50,6 @@ export function statedAction(args: unknown): string | null {
 
 export function describeConsoleCommand(args: unknown, language: Language): string | null {
   const { comando, command } = asRecord(args)
-  const phrase = firstMatch(CONSOLE_COMMANDS, asText(comando ?? command))
+  const phrase = findPhrase(CONSOLE_COMMANDS, asText(comando ?? command))
   return phrase ? genericPhrase(phrase, language) : null
 }

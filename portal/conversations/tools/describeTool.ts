@@ -9,7 +9,7 @@ import { genericPhrase } from './genericPhrases.ts'
 import { type PlatformNamer, renderPhrase } from './phrase.ts'
 import { TOOL_DONE_PHRASES, TOOL_PROGRESS_PHRASES } from './toolPhrases.ts'
 
-const plainId: PlatformNamer = (id) => id
+const platformIdAsName: PlatformNamer = (id) => id
 
 /**
  * Tools whose sentence reports the result of the call. The agent's own description of the step is not used for them.
@@ -22,7 +22,7 @@ export function describeToolDone(
   toolName: string,
   args: unknown,
   ok: boolean | undefined,
-  platformName = plainId,
+  platformName = platformIdAsName,
   language: Language = 'es',
   result?: unknown,
 ): string {
@@ -46,7 +46,12 @@ export function describeToolDone(
 }
 
 /** Returns a sentence without the ellipsis, which the caller adds. */
-export function describeToolInProgress(name: string, args: unknown, platformName = plainId, language: Language = 'es') {
+export function describeToolInProgress(
+  name: string,
+  args: unknown,
+  platformName = platformIdAsName,
+  language: Language = 'es',
+) {
   const agentDescription = agentDescriptionFor(name, args)
   if (agentDescription) return agentDescription
   if (name.startsWith('mcp_')) return genericPhrase('mcpCorriendo', language)
@@ -60,7 +65,7 @@ export const hasKnownFailureReason = (result: unknown) => failurePhrase(result) 
 
 export function streamingActivityText(
   message: Pick<AssistantMessage, 'streaming' | 'parts'> | null | undefined,
-  platformName = plainId,
+  platformName = platformIdAsName,
   language: Language = 'es',
 ): string | null {
   if (!message?.streaming) return null

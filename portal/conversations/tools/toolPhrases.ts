@@ -25,8 +25,8 @@ const SUBJECTS: ToolPhrases[] = [
 
 // Returns maps and not objects, because the agent chooses the tool's name: in an object, the name "constructor" would
 // find something.
-const phrasesInTense = (tense: 'done' | 'running') =>
+const phrasesByTool = (tense: 'done' | 'running') =>
   new Map(SUBJECTS.flatMap((subject) => Object.entries(subject).map(([tool, row]) => [tool, row[tense]] as const)))
 
-export const TOOL_DONE_PHRASES = phrasesInTense('done')
-export const TOOL_PROGRESS_PHRASES = phrasesInTense('running')
+export const TOOL_DONE_PHRASES = phrasesByTool('done')
+export const TOOL_PROGRESS_PHRASES = phrasesByTool('running')

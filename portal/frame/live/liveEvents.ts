@@ -10,30 +10,39 @@ const RECONNECT_MS = 5000
  * The lists of running work. They are polled only while they are not empty, so an event must refetch them when work
  * begins elsewhere.
  */
-const WORK: CacheName[] = ['active-runs', 'tasks-active']
+const RUNNING_WORK: CacheName[] = ['active-runs', 'tasks-active']
 const BOARD: CacheName[] = ['board', 'widget']
 /**
  * The table, matches and exceptions of a reconciliation run. They are refetched together with the run's summary, which
  * they would otherwise contradict.
  */
-const RUN: CacheName[] = ['bank-accounting', 'bank-workspace', 'bank-groups', 'bank-history', 'reconcile-control']
+const RECONCILIATION_RUN: CacheName[] = [
+  'bank-accounting',
+  'bank-workspace',
+  'bank-groups',
+  'bank-history',
+  'reconcile-control',
+]
 const DOCUMENTS: CacheName[] = ['documents', 'memory', 'facets', 'sp-empresas', 'sp-resumen', 'sp-facturas', ...BOARD]
 
 /** The cached queries that each kind of event makes stale, by the first element of their keys. */
 const LIVE_EVENT_KEYS = new Map<string, CacheName[]>([
-  ['job_started', ['jobs', ...WORK]],
-  ['job_done', ['jobs', 'banks', 'bank-dashboard', 'invoicing', 'reconcile', 'recon-matches', ...DOCUMENTS, ...WORK]],
-  ['job_failed', ['jobs', ...WORK]],
+  ['job_started', ['jobs', ...RUNNING_WORK]],
+  [
+    'job_done',
+    ['jobs', 'banks', 'bank-dashboard', 'invoicing', 'reconcile', 'recon-matches', ...DOCUMENTS, ...RUNNING_WORK],
+  ],
+  ['job_failed', ['jobs', ...RUNNING_WORK]],
   ['documents', DOCUMENTS],
-  ['task_done', [...BOARD, ...WORK, 'task']],
-  ['chat_notice', WORK],
+  ['task_done', [...BOARD, ...RUNNING_WORK, 'task']],
+  ['chat_notice', RUNNING_WORK],
 ])
 
 function staleKeysAfter(event: Record<string, unknown>): CacheName[] {
   if (event.tipo !== 'reconcile') return LIVE_EVENT_KEYS.get(asText(event.tipo)) ?? []
   const { stage } = asRecord(parseJson(asText(event.mensaje)))
   return stage === 'done' || stage === 'error'
-    ? [...RUN, 'bank-dashboard', 'reconcile', 'recon-matches', 'reconcilers']
+    ? [...RECONCILIATION_RUN, 'bank-dashboard', 'reconcile', 'recon-matches', 'reconcilers']
     : ['reconcilers']
 }
 

@@ -26,7 +26,7 @@ function copyNewTitlesToList(cache: QueryClient): () => void {
  * Refreshes the conversation for which the server has sent a notice, even if it is not on screen. Otherwise the store
  * would keep its old messages until the next reload.
  */
-function refreshAfterNotice(event: Event) {
+function refreshNotifiedConversation(event: Event) {
   const id = (event as CustomEvent<string>).detail
   if (getConversation(id).loaded) void refreshAfterAnswer(id)
 }
@@ -48,8 +48,8 @@ export function useLiveConversations() {
   }, [running, dataUpdatedAt])
 
   useEffect(() => {
-    addEventListener('brivok:chat-notice', refreshAfterNotice)
-    return () => removeEventListener('brivok:chat-notice', refreshAfterNotice)
+    addEventListener('brivok:chat-notice', refreshNotifiedConversation)
+    return () => removeEventListener('brivok:chat-notice', refreshNotifiedConversation)
   }, [])
 
   useEffect(() => copyNewTitlesToList(cache), [cache])

@@ -11,8 +11,8 @@ import { connectionTexts } from '#locale/texts/connections.ts'
 import { type TextKey, textsIn } from '#locale/translate.ts'
 import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
-import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { lookUp, trimmedText } from '../cards/parts/cardValues.ts'
+import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 import { jobQuery } from '../jobs/jobQuery.ts'
 
 const POLL_MS = 3000
@@ -39,7 +39,7 @@ export function DataUpdate({ card, l, status, progress = 0, unread }: Props) {
   const { title = 'change.updating', hint, icon = ArrowPathIcon, tone, active } = lookUp(STATUS_LOOKS, status) ?? {}
   const heading = t(title, { p: trimmedText(card.datos.plataforma) })
   const { desde, hasta } = asRecord(card.datos.tramo)
-  const period = trimmedText(desde) && trimmedText(hasta) && cardTextsIn(l).period(desde, hasta)
+  const period = trimmedText(desde) && trimmedText(hasta) && createCardTranslator(l).period(desde, hasta)
   const remark = unread && active ? 'conn.job_unread' : hint
   return (
     <div role="status" className={active && !unread ? 'motion-safe:[&_svg]:animate-spin' : undefined}>

@@ -5,7 +5,7 @@ import { SparklesIcon, UploadIcon } from '#locale/brivokUiIcons.ts'
 import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame, Overline } from '../cards/parts/CardFrame.tsx'
 import { CardNote } from '../cards/parts/CardNote.tsx'
-import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
+import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 import { requestScrollToQuestion, stopAutoScroll } from '../scrollEvents.ts'
 import { parseCategories, parseFeatured, searchCategories } from './capabilities.ts'
 import { CapabilityCategorySection, GUIDE_GRID, PromptButton } from './GuideAreas.tsx'
@@ -13,7 +13,7 @@ import { GuideBrowser } from './GuideBrowser.tsx'
 import { GuideStatus } from './GuideStatus.tsx'
 
 export function CapabilitiesGuide({ card: { titulo, resumen, datos }, l, choice }: CardProps) {
-  const t = cardTextsIn(l)
+  const t = createCardTranslator(l)
   const areas = parseCategories(datos.categorias)
   const [selected, setSelected] = useState(() => areas.findIndex(({ id }) => id === datos.categoria_activa))
   const [search, setSearch] = useState('')

@@ -3,7 +3,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ArrowRightIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import type { Language } from '#locale/language.ts'
-import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
+import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 import { ScreenButton } from '../results/ScreenLinks.tsx'
 import type { CapabilityCategory } from './capabilities.ts'
 
@@ -60,7 +60,7 @@ export function CapabilityCategoryTile({ area, onSelect }: { area: CapabilityCat
 type SectionProps = { area: CapabilityCategory; l: Language; onSend: SendPrompt }
 
 export function CapabilityCategorySection({ area, l, onSend }: SectionProps) {
-  const t = cardTextsIn(l)
+  const t = createCardTranslator(l)
   return (
     <div className="space-y-2">
       <div className="flex flex-wrap items-start gap-2">

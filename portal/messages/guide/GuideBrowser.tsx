@@ -3,7 +3,7 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
 import type { Language } from '#locale/language.ts'
-import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
+import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 import type { CapabilityCategory } from './capabilities.ts'
 import { CapabilityCategorySection, CapabilityCategoryTile, GUIDE_GRID, type SendPrompt } from './GuideAreas.tsx'
 
@@ -18,7 +18,7 @@ type Props = {
 }
 
 export function GuideBrowser({ areas, total, selected, onSelect, onSend, l }: Props) {
-  const t = cardTextsIn(l)
+  const t = createCardTranslator(l)
   const id = useId()
   const panel = useRef<HTMLDivElement>(null)
   const openedArea = areas[selected]

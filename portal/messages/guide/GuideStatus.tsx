@@ -2,12 +2,12 @@ import { summarizeNames } from '#base/text.ts'
 import { asNumber, asRecord } from '#base/values.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import type { Language } from '#locale/language.ts'
-import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { textsOf } from '../cards/parts/cardValues.ts'
+import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 
 /** Shows what the user's workspace already has: connections, sections and data. */
 export function GuideStatus({ status, l }: { status: unknown; l: Language }) {
-  const t = cardTextsIn(l)
+  const t = createCardTranslator(l)
   const given = asRecord(status)
   const names = textsOf(given.plataformas)
   const platforms = asNumber(given.total_plataformas) ?? names.length

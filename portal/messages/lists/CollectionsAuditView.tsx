@@ -1,8 +1,8 @@
 import { asNumber, asRecord } from '#base/values.ts'
 import { NoticeIcon } from '#locale/brivokUiIcons.ts'
 import { Overline } from '../cards/parts/CardFrame.tsx'
-import { type CardTextKey, cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { lookUp, trimmedText } from '../cards/parts/cardValues.ts'
+import { type CardTextKey, createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 import { type ListViewProps, ResultList } from './ResultList.tsx'
 
 const FINDING_KIND_LABELS: Record<string, CardTextKey> = {
@@ -11,7 +11,7 @@ const FINDING_KIND_LABELS: Record<string, CardTextKey> = {
 }
 
 export function CollectionsAuditView({ data, l }: ListViewProps) {
-  const t = cardTextsIn(l)
+  const t = createCardTranslator(l)
   const { hallazgos, revisadas } = asRecord(data)
   const checked = asNumber(revisadas)
   return (

@@ -6,8 +6,8 @@ import type { Language } from '#locale/language.ts'
 import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
-import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { lookUp } from '../cards/parts/cardValues.ts'
+import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 import { ExpandableRows } from '../cards/parts/ExpandableRows.tsx'
 import { ScreenButton } from '../results/ScreenLinks.tsx'
 import { createdVouchers, formatVouchersTotal, parseVouchers, REJECTED, type Voucher } from './vouchers.ts'
@@ -15,7 +15,7 @@ import { createdVouchers, formatVouchersTotal, parseVouchers, REJECTED, type Vou
 const STATE_TONES: Record<string, PillTone> = { Emitida: 'ok', [REJECTED]: 'warn' }
 
 function VoucherRow({ voucher, l }: { voucher: Voucher; l: Language }) {
-  const t = cardTextsIn(l)
+  const t = createCardTranslator(l)
   const { concept, date, cents, currency, state, url, error } = voucher
   const name = voucher.name || MISSING
   if (error) return <CardRow title={name} problems={[error]} />
@@ -38,7 +38,7 @@ function VoucherRow({ voucher, l }: { voucher: Voucher; l: Language }) {
 }
 
 export function ComprobantesCard({ card, l }: CardProps) {
-  const t = cardTextsIn(l)
+  const t = createCardTranslator(l)
   const vouchers = parseVouchers(card.datos.comprobantes)
   if (!vouchers.length) return null
   const several = vouchers.length > 1

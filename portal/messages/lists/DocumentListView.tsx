@@ -1,12 +1,12 @@
 import { joinWithDots } from '#base/text.ts'
 import { DocumentStackIcon } from '#locale/brivokUiIcons.ts'
 import { CardRow } from '../cards/parts/CardRows.tsx'
-import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { formatAmount, textsOf, trimmedText } from '../cards/parts/cardValues.ts'
+import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 import { type ListViewProps, ResultList } from './ResultList.tsx'
 
 export function DocumentListView({ data, l }: ListViewProps) {
-  const t = cardTextsIn(l)
+  const t = createCardTranslator(l)
   return (
     <ResultList icon={DocumentStackIcon} title={t('card.documents')} list={data} emptyText={t('card.no_documents')}>
       {({ emisor, numero, fecha, valido, errores, total, moneda }, key) => (

@@ -3,8 +3,8 @@ import { asList, asNumber, asRecord } from '#base/values.ts'
 import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { CardRow } from '../cards/parts/CardRows.tsx'
-import { type CardTextKey, cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { lookUp, trimmedText } from '../cards/parts/cardValues.ts'
+import { type CardTextKey, createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 import { type ListViewProps, ResultList } from './ResultList.tsx'
 
 const INVOICE_STATE_LABELS: Record<string, CardTextKey> = {
@@ -18,7 +18,7 @@ const INVOICE_STATE_LABELS: Record<string, CardTextKey> = {
 }
 
 export function InvoiceListView({ data, l }: ListViewProps) {
-  const t = cardTextsIn(l)
+  const t = createCardTranslator(l)
   const { items } = asRecord(data)
   const total = asNumber(asRecord(data).total)
   const n = asList(items).length

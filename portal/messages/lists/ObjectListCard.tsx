@@ -4,13 +4,13 @@ import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardNote } from '../cards/parts/CardNote.tsx'
 import { CardTable } from '../cards/parts/CardTable.tsx'
-import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { recordsOf, trimmedText } from '../cards/parts/cardValues.ts'
+import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 import { ExpandableRows } from '../cards/parts/ExpandableRows.tsx'
 import { isMoneyColumn, objectCellText, parseColumns } from './objectCells.ts'
 
 export function ObjectListCard({ card: { datos }, l }: CardProps) {
-  const t = cardTextsIn(l)
+  const t = createCardTranslator(l)
   const columns = parseColumns(datos.campos_vista)
   if (!columns.length) return null
   const rows = recordsOf(datos.filas_vista)

@@ -3,8 +3,8 @@ import { asRecord } from '#base/values.ts'
 import { BellAlertIcon } from '#locale/brivokUiIcons.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { CardRow } from '../cards/parts/CardRows.tsx'
-import { type CardTextKey, cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { lookUp, trimmedText } from '../cards/parts/cardValues.ts'
+import { type CardTextKey, createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 import { type ListViewProps, ResultList } from './ResultList.tsx'
 
 const REMINDER_REPEAT_LABELS: Record<string, CardTextKey> = {
@@ -15,7 +15,7 @@ const REMINDER_REPEAT_LABELS: Record<string, CardTextKey> = {
 }
 
 export function RemindersView({ data, l }: ListViewProps) {
-  const t = cardTextsIn(l)
+  const t = createCardTranslator(l)
   return (
     <ResultList
       icon={BellAlertIcon}

@@ -1,8 +1,8 @@
 import { asNumber } from '#base/values.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import type { Language } from '#locale/language.ts'
-import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { formatAmount, recordsOf, trimmedText } from '../cards/parts/cardValues.ts'
+import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 import { isoDateLabel } from '../isoDateLabel.ts'
 
 export type ObjectListColumn = { clave: string; nombre: string; tipo: string; resultado?: unknown; moneda?: unknown }
@@ -15,7 +15,7 @@ export const parseColumns = (list: unknown) =>
 export const isMoneyColumn = ({ tipo, resultado }: ObjectListColumn) => tipo === 'monto' || resultado === 'monto'
 
 export function objectCellText(value: unknown, column: ObjectListColumn, l: Language): string {
-  const t = cardTextsIn(l)
+  const t = createCardTranslator(l)
   if (column.tipo === 'si_no') {
     if (value === true || value === 1) return t('card.yes')
     return value === false || value === 0 ? t('card.no') : MISSING

@@ -33,14 +33,14 @@ function splitAtColourCodes(text: string): PhrasingContent[] {
     .filter(({ value }) => value)
 }
 
-function markColours(node: Nodes) {
+function markColourCodes(node: Nodes) {
   if (!('children' in node) || node.type === 'link' || node.type === 'linkReference') return
   const parent: Parent = node
-  for (const child of parent.children) markColours(child)
+  for (const child of parent.children) markColourCodes(child)
   parent.children = parent.children.flatMap((child) =>
     child.type === 'text' && child.value.includes('#') ? splitAtColourCodes(child.value) : child,
   )
 }
 
 /** Marks the color codes in an answer, such as #1A2B3C, so that each is shown as a `ColourChip`. */
-export const hexColourPlugin = () => (tree: Root) => markColours(tree)
+export const hexColourPlugin = () => (tree: Root) => markColourCodes(tree)

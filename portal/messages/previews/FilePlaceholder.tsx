@@ -1,6 +1,6 @@
 import { repeat } from '#kit/loading/skeletonShapes.tsx'
 import { extensionLabel, fileKind, fileTileClass } from '../files/fileIcons.ts'
-import { Badge, Bar, Page, SheetStrip, Slide, Stage } from './paper.tsx'
+import { Badge, Page, SheetStrip, Slide, Stage, TextBar } from './paper.tsx'
 import { TextPreview } from './TextPreview.tsx'
 
 const CHART_HEIGHTS = [45, 80, 60, 95]
@@ -19,13 +19,13 @@ function SpreadsheetPicture({ label }: { label: string }) {
   return (
     <div className="paper">
       <SheetStrip>
-        <Bar width="96px" className="bg-current/25" />
+        <TextBar width="96px" className="bg-current/25" />
         <Badge>{label}</Badge>
       </SheetStrip>
       {repeat(9, (row) => (
         <div className={`grid h-8 grid-cols-5 items-center gap-4 px-4 ${row % 2 ? 'bg-(--paper-green-faint)' : ''}`}>
           {repeat(5, () => (
-            <Bar />
+            <TextBar />
           ))}
         </div>
       ))}
@@ -37,8 +37,8 @@ function SlidePicture({ label }: { label: string }) {
   return (
     <Stage className="max-sm:h-auto">
       <Slide strip={fileTileClass} footer={[label, '1']} className="max-w-151">
-        <Bar width="55%" className="h-3.5" />
-        <Bar width="35%" className="mt-3" />
+        <TextBar width="55%" className="h-3.5" />
+        <TextBar width="35%" className="mt-3" />
         <div className="my-[4%] flex flex-1 items-end gap-[3%]">
           {CHART_HEIGHTS.map((height, index) => (
             <div
@@ -63,10 +63,10 @@ export function FilePlaceholder({ nombre, formato }: { nombre: string; formato?:
   return (
     <Stage className="items-center">
       <Page className="flex h-85 max-w-160 flex-col items-start gap-4">
-        <Bar width="56px" className={fileTileClass} />
+        <TextBar width="56px" className={fileTileClass} />
         <p className="max-w-full truncate text-heading">{nombre}</p>
         {repeat(6, (line) => (
-          <Bar width={`${92 - 8 * line}%`} />
+          <TextBar width={`${92 - 8 * line}%`} />
         ))}
         <Badge className={`mt-auto ${fileTileClass}`}>{label}</Badge>
       </Page>

@@ -8,7 +8,7 @@ import { ScrollBox } from '../cards/parts/CardTable.tsx'
 import { extensionLabel } from '../files/fileIcons.ts'
 import { rowsText, shownOfText } from '../files/fileView.ts'
 import { areNumeric } from '../markdown/formatNumbersPlugin.ts'
-import { Badge, Bar, SheetStrip } from './paper.tsx'
+import { Badge, SheetStrip, TextBar } from './paper.tsx'
 
 const INLINE_ROWS = 9
 const INLINE_COLUMNS = 6
@@ -42,7 +42,7 @@ export function TablePreview({ hojas, formato, nombre }: { hojas: TableSheet[]; 
       {rows.length === 0 ? (
         <div className="space-y-4 p-4">
           {repeat(5, () => (
-            <Bar />
+            <TextBar />
           ))}
         </div>
       ) : (

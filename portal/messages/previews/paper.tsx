@@ -46,7 +46,7 @@ export function Slide({ strip = 'bg-brand', footer: [left, right], className, ch
 }
 
 /** A line that stands for a text. */
-export const Bar = ({ width, className }: { width?: string; className?: string }) => (
+export const TextBar = ({ width, className }: { width?: string; className?: string }) => (
   <div style={{ width }} className={classNames('h-2 shrink-0 rounded-full bg-line', className)} />
 )
 

@@ -1,6 +1,6 @@
 import { asText } from '#base/values.ts'
 import type { MessagePart, ToolPart } from '#conversations/messageTypes.ts'
-import { cardKindOf, findIntermediateSummaries, findSuperseded, SUBJECTS } from './subjects.ts'
+import { cardKindOf, findIntermediateSummaries, findSupersededSteps, SUBJECTS } from './subjects.ts'
 import {
   allResultsOf,
   commandAndResultOf,
@@ -50,14 +50,14 @@ export function hiddenPartsMap(parts: MessagePart[], hideRequests = ''): Set<Too
   const hidden = new Set([
     ...steps.filter((step) => shownLater.includes(requestIdOf(step))),
     ...findIntermediateSummaries(steps),
-    ...[request, summary, query, dataUpdate, widget, design].flatMap((subject) => findSuperseded(steps, subject)),
+    ...[request, summary, query, dataUpdate, widget, design].flatMap((subject) => findSupersededSteps(steps, subject)),
   ])
   const shown = () => steps.filter((step) => !hidden.has(step))
   const hideSteps = (more: ToolPart[]) => {
     for (const step of more) hidden.add(step)
   }
-  hideSteps([...findSuperseded(shown(), file), ...pdfsShownByPreview(steps)])
-  hideSteps(findSuperseded(shown(), mail, batch, chart, image, canvas, section, template, reconciliation))
+  hideSteps([...findSupersededSteps(shown(), file), ...pdfsShownByPreview(steps)])
+  hideSteps(findSupersededSteps(shown(), mail, batch, chart, image, canvas, section, template, reconciliation))
   // Only the first reconciliation is shown, with the latest figures.
   hideSteps(steps.filter(reconciliationCardOf).slice(1))
   hideSteps(staleInvoiceLists(steps))
@@ -74,7 +74,7 @@ export function presentedSteps(step: ToolPart): ToolPart[] {
   const { design, widget, file, mail, batch, reconciliation } = SUBJECTS
   const hidden = new Set([
     ...findIntermediateSummaries(steps),
-    ...findSuperseded(steps, design, widget, file, mail, batch, reconciliation),
+    ...findSupersededSteps(steps, design, widget, file, mail, batch, reconciliation),
   ])
   const shown = steps.filter((result) => !hidden.has(result))
   const laterReconciliations = shown.filter((result) => cardKindOf(result) === 'conciliacion').slice(1)

@@ -21,26 +21,26 @@ const SUMMARY_CARDS = ['resumen_registros', 'resumen_caja', 'cobros_por_platafor
 /** The kinds of cards that a later step can replace. Other cards are always shown. */
 export const SUPERSEDABLE_CARDS = [...SUMMARY_CARDS, 'actualizacion', 'conciliacion']
 
-const subjectName = (kind: string, name: unknown) => idText(name) && `${kind}:${name}`
+const createSubjectKey = (kind: string, name: unknown) => idText(name) && `${kind}:${name}`
 const subjectOfCommand =
   (wanted: string, kind: string, name: (r: Result) => unknown): FindSubject =>
   (command, r) =>
-    command === wanted && subjectName(kind, name(r))
+    command === wanted && createSubjectKey(kind, name(r))
 
 /** Each function returns a result's subject, or nothing if the result is of another kind. */
 export const SUBJECTS = {
   request: subjectOfCommand('solicitar_worker', 'solicitud', (r) => r.id),
   summary: (_, r) => SUMMARY_CARDS.find((kind) => kind === parseCard(r)?.id),
   query: (command) => QUERY_COMMANDS.includes(command) && command,
-  dataUpdate: (_, r) => parseCard(r)?.id === 'actualizacion' && subjectName('actualizacion', r.plataforma),
-  widget: (command, r) => WIDGET_COMMANDS.includes(command) && subjectName('widget', r.id),
+  dataUpdate: (_, r) => parseCard(r)?.id === 'actualizacion' && createSubjectKey('actualizacion', r.plataforma),
+  widget: (command, r) => WIDGET_COMMANDS.includes(command) && createSubjectKey('widget', r.id),
   design: (command, r) => (DESIGN_COMMANDS.includes(command) || Boolean(r.aprobacionDiseno)) && 'diseno_factura',
   file: (command, r) =>
     Boolean(r.descarga && (command === 'entregar_archivo' || (r.nombre && r.formato))) &&
-    subjectName('archivo', r.nombre || r.descarga),
+    createSubjectKey('archivo', r.nombre || r.descarga),
   mail: subjectOfCommand('redactar_correo', 'correo', (r) => r.abrir),
   batch: (command, r) =>
-    BATCH_COMMANDS.includes(command) && typeof r.prepared === 'number' && subjectName('lote', r.abrir),
+    BATCH_COMMANDS.includes(command) && typeof r.prepared === 'number' && createSubjectKey('lote', r.abrir),
   chart: subjectOfCommand('mostrar_grafico', 'grafico', (r) => asRecord(r.widget).titulo),
   image: subjectOfCommand('generar_imagen', 'imagen', (r) => r.descarga && (r.nombre || r.descarga)),
   canvas: subjectOfCommand('crear_canvas', 'canvas', (r) => r.id),
@@ -53,7 +53,7 @@ export const SUBJECTS = {
  * Returns the steps that a later one replaces. The subject of a step comes from the first function in `subjects` that
  * returns one.
  */
-export function findSuperseded(steps: ToolPart[], ...subjects: FindSubject[]): ToolPart[] {
+export function findSupersededSteps(steps: ToolPart[], ...subjects: FindSubject[]): ToolPart[] {
   const names = steps
     .map(commandAndResultOf)
     .map(({ command, r }) => subjects.map((findSubject) => findSubject(command, r)).find(Boolean))

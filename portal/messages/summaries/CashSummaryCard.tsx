@@ -3,12 +3,12 @@ import { BanknotesIcon } from '#locale/brivokUiIcons.ts'
 import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardWarning } from '../cards/parts/CardNote.tsx'
-import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { formatAmount, textsOf } from '../cards/parts/cardValues.ts'
+import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 import { SummaryTile, SummaryTiles } from '../cards/parts/SummaryTile.tsx'
 
 export function CashSummaryCard({ card: { datos }, l }: CardProps) {
-  const t = cardTextsIn(l)
+  const t = createCardTranslator(l)
   if (asNumber(datos.entradas) === undefined || asNumber(datos.salidas) === undefined) return null
   const hasBalance = asNumber(datos.saldo_inicial) !== undefined
   const [end, firstNegative] = [t.day(datos.hasta), t.day(datos.primer_saldo_negativo)]

@@ -5,14 +5,14 @@ import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardNote, CardWarning } from '../cards/parts/CardNote.tsx'
 import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
-import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { formatAmount, recordsOf, trimmedText } from '../cards/parts/cardValues.ts'
+import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 import { SummaryTile, SummaryTiles } from '../cards/parts/SummaryTile.tsx'
 
 const platformsOf = (list: unknown) => recordsOf(list).filter(({ plataforma }) => trimmedText(plataforma))
 
 export function CollectionsByPlatformCard({ card: { datos }, l }: CardProps) {
-  const t = cardTextsIn(l)
+  const t = createCardTranslator(l)
   const lines = platformsOf(datos.plataformas)
   if (!lines.length) return null
   const withoutData = platformsOf(datos.sin_datos_en_ese_periodo).map(({ plataforma, ultimo_dato }) => {

@@ -4,12 +4,12 @@ import { ChartBarIcon } from '#locale/brivokUiIcons.ts'
 import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardNote, CardWarning } from '../cards/parts/CardNote.tsx'
-import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { formatAmount, textsOf } from '../cards/parts/cardValues.ts'
+import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 import { SummaryTile, SummaryTiles } from '../cards/parts/SummaryTile.tsx'
 
 export function RecordsSummaryCard({ card: { datos }, l }: CardProps) {
-  const t = cardTextsIn(l)
+  const t = createCardTranslator(l)
   const count = asNumber(datos.cantidad)
   if (count === undefined) return null
   const { plataformas, desde, hasta } = asRecord(datos.procedencia)

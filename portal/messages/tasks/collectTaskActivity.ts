@@ -3,7 +3,7 @@ import type { AssistantRecord, HistoryPage, HistoryRecord, ToolRecord } from '#c
 export type ActivityRow = AssistantRecord | ToolRecord
 export type Activity = Omit<HistoryPage, 'messages'> & { messages: ActivityRow[] }
 
-const isActivity = (row: HistoryRecord): row is ActivityRow =>
+const isActivityRow = (row: HistoryRecord): row is ActivityRow =>
   row.role === 'tool' || (row.role === 'assistant' && Boolean(row.content?.trim()))
 
 /** Returns a key for a row. Without an id, the whole content identifies the row. */
@@ -14,6 +14,6 @@ export const activityKey = (row: ActivityRow) => `${row.role}:${row.id ?? JSON.s
  * newer content.
  */
 export function collectTaskActivity(pages: Array<Pick<HistoryPage, 'messages'>>): ActivityRow[] {
-  const rows = pages.toReversed().flatMap(({ messages }) => messages.filter(isActivity))
+  const rows = pages.toReversed().flatMap(({ messages }) => messages.filter(isActivityRow))
   return [...new Map(rows.map((row) => [activityKey(row), row])).values()]
 }

@@ -6,8 +6,8 @@ import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardNote } from '../cards/parts/CardNote.tsx'
 import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
-import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { recordsOf, textsOf, trimmedText } from '../cards/parts/cardValues.ts'
+import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 import { ExpandableRows } from '../cards/parts/ExpandableRows.tsx'
 
 function parsePromotions(list: unknown) {
@@ -21,7 +21,7 @@ function parsePromotions(list: unknown) {
 }
 
 export function PromotionsCard({ card: { titulo = 'Promociones', resumen, datos }, l }: CardProps) {
-  const t = cardTextsIn(l)
+  const t = createCardTranslator(l)
   const promotions = parsePromotions(datos.filas)
   if (!promotions.length) return null
   const total = asNumber(datos.total) ?? 0

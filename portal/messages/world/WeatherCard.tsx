@@ -8,8 +8,8 @@ import type { Icon } from '#locale/lineIcon.tsx'
 import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
-import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { lookUp, recordsOf, trimmedText } from '../cards/parts/cardValues.ts'
+import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 import type { Result } from '../results/toolResult.ts'
 
 const SCROLL_STEP = 240
@@ -50,7 +50,7 @@ function HourTile({ hour }: { hour: Result }) {
 }
 
 export function WeatherCard({ card: { titulo, resumen, datos }, l }: CardProps) {
-  const t = cardTextsIn(l)
+  const t = createCardTranslator(l)
   const strip = useRef<HTMLUListElement>(null)
   const hours = recordsOf(datos.horas).filter(({ hora }) => trimmedText(hora))
   if (!hours.length) return null

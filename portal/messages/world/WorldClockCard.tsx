@@ -5,8 +5,8 @@ import type { Language } from '#locale/language.ts'
 import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardNote, CardWarning } from '../cards/parts/CardNote.tsx'
-import { cardTextsIn } from '../cards/parts/cardTextsIn.ts'
 import { trimmedText } from '../cards/parts/cardValues.ts'
+import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 import type { Result } from '../results/toolResult.ts'
 
 /** Returns "Buenos Aires" for "America/Buenos_Aires". */
@@ -19,7 +19,7 @@ function iconForTime(time: string) {
 }
 
 function ClockTile({ place, entry, l }: { place: string; entry: Result; l: Language }) {
-  const t = cardTextsIn(l)
+  const t = createCardTranslator(l)
   const time = trimmedText(entry.hora)
   const [Icon, meaning] = iconForTime(time)
   return (
@@ -41,7 +41,7 @@ function ClockTile({ place, entry, l }: { place: string; entry: Result; l: Langu
 }
 
 export function WorldClockCard({ card: { datos }, l }: CardProps) {
-  const t = cardTextsIn(l)
+  const t = createCardTranslator(l)
   const entries = asList(datos.otras).map(asRecord)
   const placeOf = ({ zona, pedida }: Result) =>
     (trimmedText(zona) && trimmedText(zona) === trimmedText(datos.tu_zona) && trimmedText(datos.tu_lugar)) ||

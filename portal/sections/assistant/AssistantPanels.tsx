@@ -15,16 +15,16 @@ type Props = {
   working: boolean
   screen: AssistedScreen
   transcript: TranscriptToggle
-  onReplyClosed: () => void
+  onAnswerClosed: () => void
 }
 
 /**
  * What is above the composer: the transcript or the latest answer, and requests of the agent that wait for the user.
  */
-export function AssistantPanels({ cid, working, screen, transcript, onReplyClosed }: Props) {
+export function AssistantPanels({ cid, working, screen, transcript, onAnswerClosed }: Props) {
   const conversation = useConversation(cid)
   // This state is here, because `AssistantWorkPanel` unmounts while the transcript is open.
-  const [closedReplyState, setClosedReplyState] = useState<string>()
+  const [closedAnswerState, setClosedAnswerState] = useState<string>()
   const sender = useCallback(() => sendOptionsFor(screen), [screen])
   const choose = useSendChoice(
     cid,
@@ -39,11 +39,11 @@ export function AssistantPanels({ cid, working, screen, transcript, onReplyClose
       {working && !transcript.open && (
         <AssistantWorkPanel
           {...panelProps}
-          closedReplyState={closedReplyState}
+          closedAnswerState={closedAnswerState}
           onShowTranscript={transcript.toggle}
-          onClosed={(replyState) => {
-            setClosedReplyState(replyState)
-            onReplyClosed()
+          onClosed={(answerState) => {
+            setClosedAnswerState(answerState)
+            onAnswerClosed()
           }}
         />
       )}

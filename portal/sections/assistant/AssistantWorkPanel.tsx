@@ -22,9 +22,9 @@ import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
 import { latestReconciliationCard, successfulSteps } from '#messages/results/toolResult.ts'
 import { useStepSentences } from '#messages/timeline/stepLines.ts'
 import { NoticeWithAction, StoppedLine } from '#messages/turns/TurnNotices.tsx'
+import { AnswerApprovals, requestedApprovals } from './AnswerApprovals.tsx'
 import { hasMoreInTranscript } from './hasMoreInTranscript.ts'
-import { latestReply, replyText, textBeforeRunningStep } from './latestReply.ts'
-import { ReplyApprovals, requestedApprovals } from './ReplyApprovals.tsx'
+import { answerTextAfterWork, latestAnswer, textBeforeRunningStep } from './latestAnswer.ts'
 import { type AssistedScreen, queueIdOf, sendOptionsFor } from './screenMessages.ts'
 
 type Props = {
@@ -32,8 +32,8 @@ type Props = {
   conversation: ConversationState
   screen: AssistedScreen
   /** The value that `onClosed` was last called with. */
-  closedReplyState: string | undefined
-  onClosed: (replyState: string) => void
+  closedAnswerState: string | undefined
+  onClosed: (answerState: string) => void
   /** Opens the transcript, which shows the whole answer. */
   onShowTranscript: () => void
 }
@@ -61,12 +61,19 @@ function WorkingLine({ text, onStop }: { text: string; onStop: () => void }) {
 }
 
 /** Shows only the latest answer, in a panel so small that the data behind it stays visible. */
-export function AssistantWorkPanel({ cid, conversation, screen, closedReplyState, onClosed, onShowTranscript }: Props) {
+export function AssistantWorkPanel({
+  cid,
+  conversation,
+  screen,
+  closedAnswerState,
+  onClosed,
+  onShowTranscript,
+}: Props) {
   const t = useTexts(assistantTexts, chatTexts, newsTexts)
   const { streaming, reconnecting } = conversation
-  const reply = latestReply(conversation.messages)
-  const parts = reply?.parts ?? []
-  const text = replyText(parts)
+  const answer = latestAnswer(conversation.messages)
+  const parts = answer?.parts ?? []
+  const text = answerTextAfterWork(parts)
   const status = useStatusText(parts, streaming)
   const cardData = latestReconciliationCard(parts)
   const card = useMemo(() => parseCard(cardData), [cardData])
@@ -81,7 +88,7 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedReplyState
   ])
 
   // A closed answer appears again when it ends, or when another one begins.
-  const replyState = `${reply?.id} ${streaming}`
+  const answerState = `${answer?.id} ${streaming}`
 
   function stop() {
     queueActions(queueIdOf(screen.storageKey, cid)).pause()
@@ -102,12 +109,12 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedReplyState
       )
     }
     const offersOptions = successfulSteps(parts).some(({ name }) => name === 'ofrecer_opciones')
-    return reply && !text && !hasCard && !offersOptions && <p className="text-muted">{status}</p>
+    return answer && !text && !hasCard && !offersOptions && <p className="text-muted">{status}</p>
   }
 
   const hasBody = Boolean(text) || hasCard
   const footerContent = footer()
-  if (closedReplyState === replyState || !(hasBody || footerContent)) return null
+  if (closedAnswerState === answerState || !(hasBody || footerContent)) return null
 
   return (
     <section
@@ -129,7 +136,7 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedReplyState
             )}
           >
             {/* Show the approvals first. Below a long text, they would be out of view. */}
-            <ReplyApprovals approvals={approvals} cid={cid} />
+            <AnswerApprovals approvals={approvals} cid={cid} />
             {text && <MarkdownLazy text={text} writing={streaming} />}
             {card && <CardView card={card} l={t.language} cid={cid} />}
           </article>
@@ -149,7 +156,7 @@ export function AssistantWorkPanel({ cid, conversation, screen, closedReplyState
       <IconButton
         label={t('news.cerrar')}
         title={t('news.cerrar')}
-        onClick={() => onClosed(replyState)}
+        onClick={() => onClosed(answerState)}
         className="absolute top-2 right-2 rounded-full [&_svg]:size-4"
       >
         <CloseIcon />

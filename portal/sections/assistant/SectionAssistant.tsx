@@ -76,7 +76,7 @@ export function SectionAssistant(props: AssistantProps & ScreenConversation) {
               working={workCid !== undefined}
               screen={screen}
               transcript={transcript}
-              onReplyClosed={() => toggleButton.current?.focus()}
+              onAnswerClosed={() => toggleButton.current?.focus()}
             />
           </ErrorBoundary>
         )}

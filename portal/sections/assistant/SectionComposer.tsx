@@ -5,7 +5,7 @@ import { Composer } from '#chat/composer/Composer.tsx'
 import { returnToComposer, suggestToComposer } from '#conversations/composerBus.ts'
 import { getQueue, moveQueue, pauseQueue, queueActions, queueStore } from '#conversations/sendQueue.ts'
 import { stopReply } from '#conversations/stopping.ts'
-import { useViewQuestions } from '#conversations/viewQuestions.ts'
+import { useWidgetQuestions } from '#conversations/widgetQuestions.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { useChosenCompany } from '#core/session.ts'
 import { useSectionContextStatus, useSectionContextText } from '#kit/sections/sectionContext.ts'
@@ -103,7 +103,7 @@ export function SectionComposer({ screen, cid, busy, loadingChat, onSent, toggle
     if (outcome.status === 'rejected') returnToComposer(draftId, { text, sociedad: company, reason: outcome.reason })
   }
 
-  useViewQuestions(({ prompt, autoSend }) => {
+  useWidgetQuestions(({ prompt, autoSend }) => {
     if (!autoSend) return suggestToComposer(draftId, prompt)
     void sendOrQueue(prompt)
     return 'sent'

@@ -6,8 +6,8 @@ import { cardKindOf } from '#messages/results/subjects.ts'
 import { commandAndResultOf, idText, presentationsOf, successfulSteps } from '#messages/results/toolResult.ts'
 
 /** Views that `AssistantWorkPanel` shows itself, or that are above the composer. */
-const SHOWN_IN_REPLY = ['answeredQuestion', 'secureForm', 'designApproval', 'reconciliation']
-const CARDS_SHOWN_IN_REPLY = ['conciliacion', 'aprobacion']
+const SHOWN_IN_WORK_PANEL = ['answeredQuestion', 'secureForm', 'designApproval', 'reconciliation']
+const CARDS_SHOWN_IN_WORK_PANEL = ['conciliacion', 'aprobacion']
 const SHOWN_IN_SECTION = ['widget', 'section', 'template']
 
 /** Returns the section that a step has created, or to which it has added a widget. */
@@ -27,8 +27,8 @@ export function hasMoreInTranscript(parts: MessagePart[], visibleSection: string
     .flatMap((step) => (presentationsOf(step).length ? presentedSteps(step) : [step]))
     .some((step) => {
       const view = chooseView(step, false)
-      if (view === 'card') return !CARDS_SHOWN_IN_REPLY.includes(cardKindOf(step) ?? '')
-      if (!view || SHOWN_IN_REPLY.includes(view)) return false
+      if (view === 'card') return !CARDS_SHOWN_IN_WORK_PANEL.includes(cardKindOf(step) ?? '')
+      if (!view || SHOWN_IN_WORK_PANEL.includes(view)) return false
       return !SHOWN_IN_SECTION.includes(view) || changedSectionId(step) !== visibleSection
     })
 }

@@ -6,7 +6,7 @@ import { finishedApprovalCount } from '#conversations/finishedApprovalCount.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
 import { CHANGED_BY_AGENT } from '#conversations/refreshDataChangedByAgent.ts'
 import { type CacheName, refreshKeys, type StaleKeys } from '#core/cacheKeys.ts'
-import { latestReply } from './latestReply.ts'
+import { latestAnswer } from './latestAnswer.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'invoicing' | 'commerce' | 'banks'> {}
@@ -45,7 +45,7 @@ const activeQueryNames = (cache: QueryClient) =>
 const mayHaveChangedData = (part: MessagePart) => part.kind === 'tool' && part.ok && !READ_ONLY_TOOLS.has(part.name)
 
 const countWrites = (cid?: string) =>
-  latestReply(getConversation(cid).messages)?.parts.filter(mayHaveChangedData).length ?? 0
+  latestAnswer(getConversation(cid).messages)?.parts.filter(mayHaveChangedData).length ?? 0
 
 /** Refetches the data behind the assistant, after each step that may have changed it and when the answer ends. */
 export function useRefreshAfterWork(cid: string | undefined, busy: boolean, keys: StaleKeys, wholeScreen: boolean) {

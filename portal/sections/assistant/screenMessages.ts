@@ -57,7 +57,7 @@ export const isConversationGone = (error: unknown) => hasStatus(error, 404, 403)
  */
 const shownConversations = new Map<string, string | undefined>()
 
-export function showSectionChat(storageKey: string, cid?: string) {
+export function setShownConversation(storageKey: string, cid?: string) {
   const previous = shownConversations.get(storageKey)
   // If the first message is still being sent, pause the messages after it. A composer that mounts later does not know
   // about the first message, and would send the others at once.
@@ -66,7 +66,7 @@ export function showSectionChat(storageKey: string, cid?: string) {
   shownConversations.set(storageKey, cid)
 }
 
-export function forgetSectionChat(storageKey: string, cid: string) {
+export function detachDeletedConversation(storageKey: string, cid: string) {
   if (shownConversations.get(storageKey) !== cid) return
   moveQueue(cid, draftIdOf(storageKey))
   clearSectionChat(storageKey)
@@ -122,6 +122,6 @@ export async function sendFromScreen(
   void cache.invalidateQueries(conversationsQuery)
   // If the conversation was deleted on another device, it would reject every further message too.
   if (outcome.status === 'rejected')
-    apiClient.history(cid).catch((error) => isConversationGone(error) && forgetSectionChat(storageKey, cid))
+    apiClient.history(cid).catch((error) => isConversationGone(error) && detachDeletedConversation(storageKey, cid))
   return outcome
 }

@@ -9,7 +9,7 @@ import {
   SECTION_CHAT_EVENT,
   type SectionChatChange,
 } from '#conversations/sectionChats.ts'
-import { forgetSectionChat, isConversationGone, showSectionChat } from './screenMessages.ts'
+import { detachDeletedConversation, isConversationGone, setShownConversation } from './screenMessages.ts'
 
 /** Re-renders only when this flag changes, not with every piece of an answer. */
 export const useConversationFlag = (cid: string | undefined, flag: 'loaded' | 'streaming' | 'stopping') =>
@@ -37,7 +37,7 @@ export function useScreenConversation(storageKey: string) {
   }, [storageKey])
 
   // Must run before the composer's own effects, which send waiting messages.
-  useLayoutEffect(() => showSectionChat(storageKey, cid), [storageKey, cid])
+  useLayoutEffect(() => setShownConversation(storageKey, cid), [storageKey, cid])
 
   // Load the conversation now, and again whenever the store has dropped it. If that fails, the transcript shows the
   // error and a retry button.
@@ -45,7 +45,7 @@ export function useScreenConversation(storageKey: string) {
     if (!cid || loaded) return
     loadConversation(cid).catch((error) => {
       setFailedToLoad(cid)
-      if (isConversationGone(error)) forgetSectionChat(storageKey, cid)
+      if (isConversationGone(error)) detachDeletedConversation(storageKey, cid)
     })
   }, [storageKey, cid, loaded])
 

@@ -9,7 +9,7 @@ import { platformInitials } from '#locale/platformLogos.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { FilterEditor } from './barRules.ts'
-import { BAR_SEGMENTS, controlClasses } from './controlClasses.ts'
+import { BAR_SEGMENTS, filterControlClasses } from './filterControlClasses.ts'
 
 const MAX_PLATFORMS_IN_A_ROW = 8
 
@@ -29,7 +29,7 @@ function FacetSelect({ label, allLabel, options, value, onChange, icon }: Choice
       icon={icon}
       value={value}
       onChange={({ target }) => onChange(target.value)}
-      className={controlClasses(value)}
+      className={filterControlClasses(value)}
     >
       <option value="">{allLabel}</option>
       {withSelectedOption(options, value).map(({ valor, nombre, registros }) => (

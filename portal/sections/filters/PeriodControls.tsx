@@ -9,7 +9,7 @@ import { monthRange } from '#locale/calendar.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
 import { type FilterEditor, pickedMonth } from './barRules.ts'
-import { BAR_SEGMENTS, controlClasses } from './controlClasses.ts'
+import { BAR_SEGMENTS, filterControlClasses } from './filterControlClasses.ts'
 import { SectionMonthPicker } from './SectionMonthPicker.tsx'
 
 const QUICK_PERIODS = [
@@ -35,7 +35,7 @@ function RangeInputs({ values, setValues }: FilterEditor) {
       value={values[name]}
       {...bounds}
       onChange={({ target }) => setValues({ ...values, ...AS_TWO_DATES, [name]: target.value })}
-      className={controlClasses(false, 'w-37.5')}
+      className={filterControlClasses(false, 'w-37.5')}
     />
   )
   return (
@@ -104,7 +104,7 @@ export function PeriodControls(editor: FilterEditor) {
         icon={<CalendarDaysIcon />}
         value={selectValue}
         onChange={({ target: { value } }) => setPeriod(value, value === 'rango' ? startingRange : {})}
-        className={controlClasses(selectValue, '@5xl:w-55 w-48')}
+        className={filterControlClasses(selectValue, '@5xl:w-55 w-48')}
       >
         <option value="">{t(isChosenElsewhere ? 'board.more_periods' : 'board.default_period')}</option>
         {renderOptions(MORE_PERIODS.map(([value, text]) => [value, t(text)]))}

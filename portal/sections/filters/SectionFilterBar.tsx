@@ -11,7 +11,7 @@ import { CloseIcon, EyeIcon, EyeSlashIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateOrEmpty, formatDateRange } from '#locale/formatDates.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
-import { coverageOf, describeFilters, type FilterEditor, hasFilterToClear, hasNoData } from './barRules.ts'
+import { coverageOfPeriod, describeFilters, type FilterEditor, hasFilterToClear, hasNoData } from './barRules.ts'
 import { FacetControls } from './FacetControls.tsx'
 import { DateKindSwitch, PeriodControls } from './PeriodControls.tsx'
 import { useBarHeightVariable } from './useBarHeightVariable.ts'
@@ -80,7 +80,7 @@ function NoDataHint() {
 
 function CoverageHint({ values, facets }: FilterEditor) {
   const t = useTexts(boardTexts)
-  const coverage = coverageOf(values, facets)
+  const coverage = coverageOfPeriod(values, facets)
   if (!coverage) return null
   const span = { from: formatDateOrEmpty(facets?.datos_desde), to: formatDateOrEmpty(facets?.datos_hasta) }
   return (

@@ -9,7 +9,7 @@ import { numberLocale } from '#locale/language.ts'
 import { monthLabel } from '#locale/months.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
-import { controlClasses } from './controlClasses.ts'
+import { filterControlClasses } from './filterControlClasses.ts'
 import { MonthCalendar, type MonthChoice } from './MonthCalendar.tsx'
 
 type Props = MonthChoice & {
@@ -23,7 +23,7 @@ type Props = MonthChoice & {
 const formatPickedMonth = (month: string) =>
   isValidDay(`${month}-01`) ? capitalize(monthLabel(month, numberLocale())).replace('.', '') : month
 
-function focusMonth(event: Event) {
+function focusSelectedMonth(event: Event) {
   const popup = event.target as HTMLElement
   const month = ['[aria-pressed=true]', '[aria-current]', '[aria-pressed]']
     .map((kind) => popup.querySelector<HTMLElement>(`${kind}:enabled`))
@@ -60,7 +60,10 @@ export function SectionMonthPicker({ placeholder, ariaLabel, title, className, d
         aria-haspopup="dialog"
         aria-expanded={open}
         onClick={() => setOpen(!open)}
-        className={controlClasses(choice.value, `touch-target flex grow items-center gap-2 ${clearable ? 'pr-8' : ''}`)}
+        className={filterControlClasses(
+          choice.value,
+          `touch-target flex grow items-center gap-2 ${clearable ? 'pr-8' : ''}`,
+        )}
       >
         <CalendarIcon />
         {text}
@@ -78,7 +81,7 @@ export function SectionMonthPicker({ placeholder, ariaLabel, title, className, d
         <FieldPopup
           anchor={button}
           onClose={close}
-          onOpenAutoFocus={focusMonth}
+          onOpenAutoFocus={focusSelectedMonth}
           aria-label={ariaLabel ?? t('board.pick_month')}
           className="w-66 overflow-y-auto p-3"
         >

@@ -40,7 +40,7 @@ export function hasNoData(facets?: SectionFacets) {
 }
 
 /** Whether the chosen period covers none or all of the loaded data. Undefined if it covers a part. */
-export function coverageOf(values: SectionFilters, facets?: SectionFacets, today?: string) {
+export function coverageOfPeriod(values: SectionFilters, facets?: SectionFacets, today?: string) {
   const range = periodRange(values, today)
   const { datos_desde: first, datos_hasta: last } = facets ?? {}
   if (!range || !first || !last) return undefined

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { useViewQuestions, type ViewQuestion } from '#conversations/viewQuestions.ts'
+import { useWidgetQuestions, type WidgetQuestion } from '#conversations/widgetQuestions.ts'
 import { readVistaState, saveVistaState } from '../vistaSupport.ts'
 import { PageFrame } from './PageFrame.tsx'
 import { handlePageMessage } from './vistaBridge.ts'
@@ -24,8 +24,8 @@ const ECHO = `<script>
   })
 </script>`
 
-function Dock({ heard }: { heard: ViewQuestion[] }) {
-  useViewQuestions((question) => (heard.push(question) > 0 && question.autoSend ? 'sent' : 'placed'))
+function Dock({ heard }: { heard: WidgetQuestion[] }) {
+  useWidgetQuestions((question) => (heard.push(question) > 0 && question.autoSend ? 'sent' : 'placed'))
   return null
 }
 
@@ -36,7 +36,7 @@ afterEach(() => {
 })
 
 test('a page follows the theme, only its own frame can send messages, and it sends questions only after a click in it', async () => {
-  const [host, heard] = [hostOf(), [] as ViewQuestion[]]
+  const [host, heard] = [hostOf(), [] as WidgetQuestion[]]
   saveVistaState('w', { followed: 'Lanús' })
   // Like the live preview in a narrow window, which is a dialog.
   await render(

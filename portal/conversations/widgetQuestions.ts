@@ -2,19 +2,19 @@
 import { useEffect, useEffectEvent } from 'react'
 import { asRecord, asText } from '#base/values.ts'
 
-export type ViewQuestion = { prompt: string; autoSend: boolean }
+export type WidgetQuestion = { prompt: string; autoSend: boolean }
 /** The question was sent, was put into the composer, or was not accepted because the user had typed something there. */
-export type ViewQuestionOutcome = 'sent' | 'placed' | 'rejected'
+export type WidgetQuestionOutcome = 'sent' | 'placed' | 'rejected'
 
-const VIEW_QUESTION_EVENT = 'brivok:vista-ask'
+const WIDGET_QUESTION_EVENT = 'brivok:vista-ask'
 
-export function sendViewQuestion(question: ViewQuestion) {
-  const detail: ViewQuestion & { answer?: ViewQuestionOutcome } = { ...question }
-  dispatchEvent(new CustomEvent(VIEW_QUESTION_EVENT, { detail }))
+export function sendWidgetQuestion(question: WidgetQuestion) {
+  const detail: WidgetQuestion & { answer?: WidgetQuestionOutcome } = { ...question }
+  dispatchEvent(new CustomEvent(WIDGET_QUESTION_EVENT, { detail }))
   return detail.answer
 }
 
-export function useViewQuestions(handle: (question: ViewQuestion) => ViewQuestionOutcome) {
+export function useWidgetQuestions(handle: (question: WidgetQuestion) => WidgetQuestionOutcome) {
   const answer = useEffectEvent((event: Event) => {
     const detail = asRecord((event as CustomEvent).detail)
     const prompt = asText(detail.prompt).trim()
@@ -22,7 +22,7 @@ export function useViewQuestions(handle: (question: ViewQuestion) => ViewQuestio
   })
   useEffect(() => {
     const listener = (event: Event) => answer(event)
-    addEventListener(VIEW_QUESTION_EVENT, listener)
-    return () => removeEventListener(VIEW_QUESTION_EVENT, listener)
+    addEventListener(WIDGET_QUESTION_EVENT, listener)
+    return () => removeEventListener(WIDGET_QUESTION_EVENT, listener)
   }, [])
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { MessagePart } from '#conversations/messageTypes.ts'
 import { hasMoreInTranscript } from './hasMoreInTranscript.ts'
-import { replyText, textBeforeRunningStep } from './latestReply.ts'
+import { answerTextAfterWork, textBeforeRunningStep } from './latestAnswer.ts'
 
 const text = (text: string): MessagePart => ({ kind: 'text', text })
 const done = (name: string): MessagePart => ({ kind: 'tool', name, ok: true, result: {} })
@@ -9,8 +9,8 @@ const running: MessagePart = { kind: 'running', name: 'ver_libros' }
 
 test('the reply is the text after the work, and plans and questions are not work', () => {
   const parts = [text('Miro.'), done('ver_libros'), text('Hay dos.'), done('ofrecer_opciones'), text('¿Cuál? ')]
-  expect(replyText(parts)).toBe('Hay dos.\n\n¿Cuál?')
-  expect(replyText([...parts, running])).toBe('')
+  expect(answerTextAfterWork(parts)).toBe('Hay dos.\n\n¿Cuál?')
+  expect(answerTextAfterWork([...parts, running])).toBe('')
 })
 
 test('a running step is announced only by text written since the last one', () => {

@@ -13,7 +13,7 @@ async function hasRunEnded(conversationId: string, since: number) {
 }
 
 /** Returns the slot, or undefined if the run has ended in the meantime or the wait was aborted. */
-export async function waitForSlot(conversationId: string, reader: RegisteredReader, signal: AbortSignal) {
+export async function waitForStreamSlot(conversationId: string, reader: RegisteredReader, signal: AbortSignal) {
   signal.throwIfAborted()
   const since = Date.now()
   const { promise: ended, resolve: stopWaiting } = Promise.withResolvers<void>()

@@ -7,7 +7,7 @@ const INTERACTIVE = 'textarea, button:enabled, li, [role=alert], [role=status]'
  * menus. The value never changes while a pointer button is pressed, since the pressed control would move away from
  * under the pointer.
  */
-export function useIsInUse(field: RefObject<HTMLTextAreaElement | null>) {
+export function useIsComposerInUse(field: RefObject<HTMLTextAreaElement | null>) {
   const [inUse, setInUse] = useState(false)
   const next = useRef(false)
   const pressed = useRef(false)

@@ -4,7 +4,7 @@ import { chatTexts } from '#locale/texts/chat.ts'
 import { useTexts } from '#locale/translate.ts'
 
 /** Shown while the server is answering in this conversation, but this page does not receive the answer yet. */
-export function WorkingTray() {
+export function AgentWorkingBox() {
   const t = useTexts(chatTexts)
   return (
     <div role="status" className="animate-pop-in overflow-hidden rounded-card bg-surface shadow-float">

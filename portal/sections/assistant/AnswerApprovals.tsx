@@ -15,7 +15,7 @@ export function requestedApprovals(parts: MessagePart[]) {
   return [...new Map(requested.map((result) => [idText(result.aprobacion) ?? 'design', result] as const))]
 }
 
-export function ReplyApprovals({ approvals, cid }: { approvals: ReturnType<typeof requestedApprovals>; cid: string }) {
+export function AnswerApprovals({ approvals, cid }: { approvals: ReturnType<typeof requestedApprovals>; cid: string }) {
   const language = useLanguage()
   return approvals.map(([id, result]) =>
     result.soloAprobacion ? (

@@ -3,7 +3,7 @@ import type { ChatMessage, MessagePart } from '#conversations/messageTypes.ts'
 /** These steps present the answer and are not work for it, so the text before them is part of the answer. */
 const PRESENTING_TOOLS = ['ofrecer_opciones', 'plan']
 
-export function latestReply(messages: ChatMessage[]) {
+export function latestAnswer(messages: ChatMessage[]) {
   const last = messages.at(-1)
   return last?.role === 'assistant' ? last : undefined
 }
@@ -16,7 +16,7 @@ const isWorkStep = (part: MessagePart) =>
   part.kind === 'running' || (part.kind === 'tool' && !PRESENTING_TOOLS.includes(part.name))
 
 /** Returns what the agent has written after its work. */
-export const replyText = (parts: MessagePart[]) => textsAfterLast(parts, isWorkStep).join('\n\n').trim()
+export const answerTextAfterWork = (parts: MessagePart[]) => textsAfterLast(parts, isWorkStep).join('\n\n').trim()
 
 /** Returns what the agent has written just before the running step. */
 export const textBeforeRunningStep = (parts: MessagePart[]) =>

@@ -14,7 +14,7 @@ function flexibleDateLabel(value: unknown, l: Language): string {
 }
 
 /** Returns the translation function for cards, with functions that format numbers, counts and dates. */
-export function cardTextsIn(l: Language) {
+export function createCardTranslator(l: Language) {
   const t = textsIn(l, cardTexts)
   const number = (value: number) => formatNumber(value, 6, numberLocale(l))
   // Keep a date on one line.
