@@ -70,6 +70,10 @@ export type UserMessage = {
 
 export type UnconfirmedMessage = UserMessage & Required<Pick<UserMessage, 'unconfirmed'>>
 
+/**
+ * An answer with all its steps. If the answer is missing, the only part is an error. A compaction, where the server has
+ * summarized the older messages, begins another `AssistantMessage`.
+ */
 export type AssistantMessage = {
   id: number
   role: 'assistant'
@@ -84,8 +88,12 @@ export type AssistantMessage = {
 export type ChatMessage = UserMessage | AssistantMessage
 
 export type ConversationState = {
-  /** Oldest first. */
+  /** Oldest first. Contains the whole conversation only if `loaded` is true and `more` is false. */
   messages: ChatMessage[]
+  /**
+   * Whether at least the newest messages have been loaded. This happens when the user opens the conversation, or while
+   * it is being answered.
+   */
   loaded: boolean
   streaming: boolean
   cursor: HistoryCursor

@@ -2,8 +2,10 @@ import { createStore, useStore } from '#base/store.ts'
 import { type Language, screenLanguage } from '#locale/language.ts'
 
 type ConfirmOptions = {
+  /** Without a `title`, a short message is the heading. A long one is shown below the main button's label. */
   message: string
   title?: string
+  /** The label of the main button. */
   confirm?: string
   danger?: boolean
   /**
