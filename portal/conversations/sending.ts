@@ -79,7 +79,7 @@ async function sendQuestion(
     messages: [...remaining, question, answer],
   })
 
-  // Count from the end, since older pages may have been loaded in the meantime.
+  // Count from the end, since older pages may have been loaded above since.
   function undo(shown: ChatMessage[]) {
     const before = shown.filter((message) => message.id !== question.id && message.id !== answer.id)
     return before.toSpliced(before.length - following, 0, ...removed)

@@ -44,7 +44,7 @@ const toUserRows = (messages: ChatMessage[]): UserRecord[] =>
     .filter(isUserMessage)
     .flatMap(({ dbId, at, text }) => (dbId === undefined ? [] : { role: 'user', id: dbId, at, content: text }))
 
-/** Returns the index of the first message that was written after this one. */
+/** Returns the position at which the unsent message was written: the index of the first later message. */
 function originalIndex(messages: ChatMessage[], knownIds: RecordId[]): number {
   const ids = messages.map((message) => (isUserMessage(message) ? message.dbId : undefined))
   const lastKnown = ids.findLastIndex((id) => id !== undefined && knownIds.includes(id))

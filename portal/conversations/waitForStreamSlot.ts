@@ -12,7 +12,7 @@ async function hasRunEnded(conversationId: string, since: number) {
   return runs !== undefined && !runs.includes(conversationId)
 }
 
-/** Returns the slot, or undefined if the run has ended in the meantime or the wait was aborted. */
+/** Returns the slot, or undefined if the run has ended or the wait was aborted. */
 export async function waitForStreamSlot(conversationId: string, reader: RegisteredReader, signal: AbortSignal) {
   signal.throwIfAborted()
   const since = Date.now()

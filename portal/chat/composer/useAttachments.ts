@@ -29,7 +29,7 @@ export function useAttachments(showNotice: (notice: string) => void, focusText: 
   const t = useTexts(composerTexts)
   const [files, setFiles] = useState<Attachment[]>([])
   const input = useRef<HTMLInputElement>(null)
-  /** The draft id of the composer that has replaced this one, for example while the file chooser was open. */
+  /** The draft id of the composer that has replaced this one. That can happen while the file chooser is open. */
   const successor = useRef<string>(undefined)
 
   function add(added: Attachment[]) {

@@ -78,7 +78,8 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
     step()
   })
 
-  // Load the draft once more: when this composer replaces that of the new chat, the latter stores its text only now.
+  // Load the draft once more: if this composer replaces that of the new chat, the old composer stores its text only
+  // while it unmounts.
   useLayoutEffect(() => textStore.set(loadDraft(draftId)), [draftId])
 
   // If another tab sends the draft that both tabs show, clear it here. A different text is kept and saved again, since

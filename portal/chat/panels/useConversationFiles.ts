@@ -10,8 +10,8 @@ function emptyIfNotFound(error: unknown): ConversationFiles {
 }
 
 /**
- * Fetches the conversation's files, and again when an answer begins and when it ends. The previous list stays visible
- * meanwhile.
+ * Fetches the conversation's files, and refetches them when an answer begins and when it ends. The previous list stays
+ * visible during a refetch.
  */
 export function useConversationFiles(conversationId: string | undefined, streaming: boolean) {
   return useQuery({

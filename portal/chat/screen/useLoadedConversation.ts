@@ -16,7 +16,7 @@ export function useLoadedConversation(id: string) {
     loadConversation(id).catch(setFailure)
   }, [id])
 
-  // Also runs if the conversation is removed from the store while it is shown.
+  // Also load the conversation if it is removed from the store while it is on screen.
   useEffect(() => {
     if (!loaded) load()
   }, [load, loaded])

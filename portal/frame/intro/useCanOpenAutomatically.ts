@@ -2,8 +2,8 @@ import { useEffect, useState } from 'react'
 import { isTypingText } from '#base/typing.ts'
 
 /**
- * Returns whether a dialog that the user has not asked for may open: once its code is loaded, and only if the user is
- * not typing. Otherwise it tries again when `retryKey` changes.
+ * Returns whether a dialog may open without a request from the user: its code must be loaded, and the user must not be
+ * typing. While it may not, it is checked again whenever `retryKey` changes.
  */
 export function useCanOpenAutomatically(
   dialog: { preload(): Promise<void> },

@@ -52,8 +52,8 @@ export function useRemoveInaccessibleData(me: CurrentUser | undefined) {
   useEffect(() => {
     if (me && last.current) {
       if (hasLostAccess(last.current.acceso, me.acceso)) removeInaccessibleData(cache)
-      // An unchanged access is the same object. Some responses depend on what the user may do, such as the setup of
-      // invoicing.
+      // React Query keeps the same object if the access has not changed. Refetch everything after a change, because
+      // some responses depend on what the user may do, such as the setup of invoicing.
       else if (me.acceso !== last.current.acceso) void cache.invalidateQueries()
     }
     last.current = me

@@ -85,7 +85,10 @@ export function MailDraftCard({ r, l, navigate }: Props) {
           </li>
         ))}
       </ul>
-      {/* After a lost response the mail may have been sent nevertheless. Then show its state instead of the error. */}
+      {/*
+        After a lost response, the mail may have been sent all the same. Then the draft's state is shown instead of the
+        error.
+      */}
       <ActionLine error={((state ?? 'draft') === 'draft' && action.error) || draft?.error} />
       {query.error && !isGone && <FailedLine lead={t('draft.unread')} onRetry={query.refetch} />}
       <div className="flex flex-wrap items-center gap-2">

@@ -25,7 +25,7 @@ export function parseApproval(stored: Record<string, unknown>, response?: unknow
   const state = asText(field('estado')) || 'pendiente'
   const presentation = asRecord(field('presentacion'))
   const issuesVouchers = presentation.tipo === 'emision_comprobantes'
-  // An unreadable row would be issued nevertheless, so keep and count it.
+  // Keep and count unreadable rows, since the server would issue these vouchers too.
   const rowsOf = (list: unknown) => (issuesVouchers ? asList(list).map(asRecord) : [])
   return {
     state,

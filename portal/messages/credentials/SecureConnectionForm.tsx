@@ -67,7 +67,7 @@ function Form({ connection, cid, onSaved }: Props) {
   async function detectFingerprint() {
     const countBefore = changeCount.current
     const { huella } = await apiClient.detectSecureConnectionFingerprint(id, values)
-    // If the form was changed in the meantime, this may be the fingerprint of another server.
+    // Ignore the response if the form was changed during the request: this may be the fingerprint of another server.
     if (!huella || changeCount.current !== countBefore) throw new Error()
     changeValue(FINGERPRINT_KEY, huella)
   }

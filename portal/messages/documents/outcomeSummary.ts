@@ -17,8 +17,8 @@ const SINGULAR_LABELS: Partial<Record<ChatTextKey, TextKey<typeof cardTexts>>> =
 }
 
 /**
- * Returns a line such as "0 enviados · 2 no se envían". The first count is included even if it is 0, but not if it is
- * unknown.
+ * Returns a line such as "0 enviados · 2 no se envían". A count of 0 is omitted, except for the first one. An unknown
+ * count is always omitted.
  */
 export function useOutcomeSummary(counts: Array<[count: unknown, words: ChatTextKey]>) {
   const t = useTexts(chatTexts, cardTexts)

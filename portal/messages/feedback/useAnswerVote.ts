@@ -12,8 +12,8 @@ import { runUserAction } from '#core/api/write.ts'
 export type Verdict = Omit<AnswerVote, 'desde_el_final'>
 
 /**
- * Which of the user's messages the server has. `newest` identifies the last of these. `unsent` contains the positions of
- * the others, counted from the end.
+ * Describes which of the user's messages have reached the server. `newest` identifies the last of them. `unsent`
+ * contains the positions of those that have not, counted from the end.
  */
 type ServerQuestions = { newest?: string | number; unsent: number[] }
 

@@ -17,7 +17,7 @@ export function MermaidDiagram({ code, fallback }: { code: string; fallback: Rea
   const theme = useThemeId()
   const [diagram, setDiagram] = useState<Diagram>()
 
-  // Also render again for another theme, since the colors are part of the diagram.
+  // Render the diagram again when the theme changes, since the colors are part of the SVG.
   useEffect(() => {
     let current = true
     const timer = setTimeout(async () => {

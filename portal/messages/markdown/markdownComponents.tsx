@@ -18,8 +18,8 @@ const elementsIn = (node: Element | undefined) => node?.children.filter((child) 
 const firstElementIn = (node: Element | undefined) => elementsIn(node)[0]
 
 /**
- * The number of characters from which a cell can wrap. Dates and states such as "A cobrar" are shorter, and stay on one
- * line.
+ * The length from which the text of a table cell may wrap. Dates and states such as "A cobrar" are shorter and stay on
+ * one line.
  */
 const MIN_LONG_CELL_LENGTH = 10
 
@@ -28,8 +28,7 @@ const InLinkContext = createContext(false)
 
 export const markdownComponents: Components = {
   a({ node, href, title, children }) {
-    // Omit the back arrow of a footnote. Other answers on the page have footnotes with the same ids, so it could lead
-    // there.
+    // Omit the link from a footnote back to the text. Its target id may also exist in another answer on the page.
     if (node?.properties.dataFootnoteBackref !== undefined) return null
     return (
       <SafeLink url={href} title={title}>

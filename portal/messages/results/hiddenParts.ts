@@ -58,7 +58,7 @@ export function hiddenPartsMap(parts: MessagePart[], hideRequests = ''): Set<Too
   }
   hideSteps([...findSupersededSteps(shown(), file), ...pdfsShownByPreview(steps)])
   hideSteps(findSupersededSteps(shown(), mail, batch, chart, image, canvas, section, template, reconciliation))
-  // Only the first reconciliation is shown, with the latest figures.
+  // Show only the first reconciliation. It gets the latest figures.
   hideSteps(steps.filter(reconciliationCardOf).slice(1))
   hideSteps(staleInvoiceLists(steps))
   return hidden

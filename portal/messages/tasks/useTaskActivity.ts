@@ -37,7 +37,7 @@ const activityQuery = (taskId: string, childId: string) =>
     queryKey: ['task-history', taskId, childId],
     async queryFn({ client, queryKey, signal }): Promise<Activity> {
       const news = await fetchNewRows(childId, client.getQueryData<Activity>(queryKey), signal)
-      // Earlier rows may have been loaded in the meantime.
+      // Read the cache only now, since older rows may have been added during the request.
       const loaded = client.getQueryData<Activity>(queryKey)
       return loaded?.messages.length ? joinPages(news, loaded) : news
     },

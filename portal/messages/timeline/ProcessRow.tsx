@@ -29,7 +29,7 @@ function totalWorkMs(blocks: RenderBlock[]): number {
 
 type Props = { blocks: RenderBlock[]; live: boolean; open: boolean; onToggle: () => void }
 
-/** One period of the agent's work, as a line that can be unfolded. */
+/** A period of the agent's work, as one line that the user can unfold. */
 export function ProcessRow({ blocks, live, open, onToggle }: Props) {
   const t = useTexts(chatTexts, messageTexts)
   const sentences = useStepSentences()

@@ -13,7 +13,7 @@ const ARTIFACT_TOOLS = [
 ]
 const MAX_TICKS = 28
 
-/** A question of the user. `artifact` is true if its answers produced something, such as a file. */
+/** A question of the user. `artifact` is true if the answer to it produced something, such as a file. */
 export type QuestionEntry = { id: string; text: string; artifact: boolean }
 
 const hasProducedSomething = (part: MessagePart) =>

@@ -63,7 +63,7 @@ function useForkConversation(conversationId: string) {
   async function fork(message: RecordId) {
     const { id } = await apiClient.forkConversation(conversationId, message)
     pickCompany(id, getPickedCompany(conversationId))
-    // If the user has opened another page in the meantime, do not navigate.
+    // Do not navigate if the user has opened another page since.
     if (isMounted()) await navigate(path`/c/${id}`)
   }
   const forkFrom = (message: RecordId) =>

@@ -18,8 +18,8 @@ type Props = {
 }
 
 /**
- * Focuses the button, but does not take the focus from the composer: a message may start a new conversation, whose
- * transcript appears while the user goes on typing.
+ * Focuses the button when the transcript opens, unless the user is typing in the composer. The transcript also opens
+ * when a message starts a new conversation.
  */
 function focusUnlessTyping(button: HTMLButtonElement | null) {
   if (!(document.activeElement instanceof HTMLTextAreaElement)) button?.focus({ preventScroll: true })

@@ -1,6 +1,6 @@
 import type { ChatMessage, MessagePart } from '#conversations/messageTypes.ts'
 
-/** These steps present the answer and are not work for it, so the text before them is part of the answer. */
+/** Tools that present the answer instead of working on it. The text before such a step is part of the answer. */
 const PRESENTING_TOOLS = ['ofrecer_opciones', 'plan']
 
 export function latestAnswer(messages: ChatMessage[]) {

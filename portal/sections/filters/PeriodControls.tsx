@@ -49,8 +49,8 @@ function RangeInputs({ values, setValues }: FilterEditor) {
 }
 
 /**
- * The choice between payment and presentation date, at the end of the first row. On a page of medium width it would
- * need a row of its own there, so it is in the second row.
+ * The choice between payment and presentation date. It is at the end of the first row, or in the second row on a page
+ * of medium width, where the first one has no room.
  */
 export function DateKindSwitch({ values, setValues, facets, className }: FilterEditor & { className: string }) {
   const t = useTexts(boardTexts)

@@ -17,7 +17,7 @@ type Props = {
   inMenu: boolean
   adding: boolean
   onAdd: () => void
-  /** Only templates have a preview. */
+  /** Opens the preview. Undefined for a module, since only templates have one. */
   onPreview?: (click: MouseEvent<HTMLElement>) => void
 }
 

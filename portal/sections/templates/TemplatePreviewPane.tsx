@@ -33,8 +33,7 @@ function TemplatePreviewSkeleton() {
 }
 
 /**
- * Shows the template as its section will look, with the sample data that comes with it. No card requests data of its
- * own.
+ * Shows how the template's section will look, with sample data from the server. The widgets request no data themselves.
  */
 export function TemplatePreviewPane({ id }: { id: string }) {
   const t = useTexts(templateTexts)

@@ -52,7 +52,10 @@ export function ChannelChatSetup({ channel: { id, tipo, chat, config } }: { chan
   )
 }
 
-/** Shows the webhook's secret on request. It is kept out of the cache, so it is forgotten when the row unmounts. */
+/**
+ * Shows the webhook's secret on request. The secret is kept only in this component's state, so it is forgotten when the
+ * row unmounts.
+ */
 export function WebhookSecretReveal({ id }: { id: Id }) {
   const t = useTexts(channelTexts)
   const action = useAction()

@@ -6,7 +6,8 @@ import { useTexts } from '#locale/translate.ts'
 import { PaneNote } from '../parts/PaneNote.tsx'
 
 /**
- * Shows `children` only to users who may change connections. The others would type a password that the server rejects.
+ * Shows `children` only to users who may change connections. Other users would type a password that the server then
+ * rejects.
  */
 export function IfPermitted({ children }: { children: ReactNode }) {
   const t = useTexts(connectionTexts)

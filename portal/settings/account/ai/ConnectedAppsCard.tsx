@@ -19,7 +19,7 @@ const MAX_USES_SHOWN = 15
 
 function AppDetails({ permisos, conectada, ultimo_uso }: ConnectedAiApp) {
   const t = useTexts(aiAppsTexts)
-  // Show an unknown permission by its id, since the app has it all the same.
+  // Show a permission that the portal does not know by its id, since the app has that permission too.
   const rights = permisos.map((right) => (right === 'read' || right === 'ask' ? t(`aiApps.${right}`) : right))
   return (
     <>

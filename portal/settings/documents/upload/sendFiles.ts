@@ -28,7 +28,9 @@ function findRejectionReason(file: File) {
   return file.size > limit ? getTexts()('doc.too_large', { limit: limit / 2 ** 20 }) : undefined
 }
 
-/** Returns the files that can be uploaded, and for each of the others a result with the reason. */
+/**
+ * Separates the files that can be uploaded from those that cannot. Each of the latter gets a result with the reason.
+ */
 export function separateAccepted(files: File[]) {
   const accepted: File[] = []
   const rejected: DocumentUploadResult[] = []
@@ -62,7 +64,7 @@ async function uploadBatch(files: DocumentUploadFile[], isStillSameCompany: () =
 
 /** Uploads the files in one request. Never throws: a file that fails has the error in its result. */
 export async function sendFiles(files: File[]): Promise<DocumentUploadResult[]> {
-  // Reading may take minutes if the files are on a cloud drive, and the user may switch the company meanwhile.
+  // Reading may take minutes if the files are on a cloud drive, and the user may switch the company during that time.
   const isSameCompany = trackCompany()
   const reading = files.map((file) =>
     readForUpload(file).catch(() => createFailedResult(file, getTexts()('doc.unreadable'))),

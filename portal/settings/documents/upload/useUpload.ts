@@ -74,7 +74,7 @@ export function useUpload() {
       setResults((earlier) => [...earlier, ...batchResults])
       for (const { archivo, error } of batchResults) if (error) failed.add(archivo)
     }
-    // If the company was switched, report the files that are missing: the pane with their errors may be closed by now.
+    // If the company was switched, report the missing files here, since the pane that lists their errors may be closed.
     const missing = accepted.filter(({ name }, index) => index >= done || failed.has(name))
     const file = missing[0]?.name
     if (file && hasCompanyChanged())
