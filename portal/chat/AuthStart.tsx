@@ -5,7 +5,8 @@ import { desktopBridge } from '#core/desktopBridge.ts'
 import { ChatPage } from './ChatPage.tsx'
 
 /**
- * The start page. An external sign-in also redirects here, so the user is sent back to the page where it was started.
+ * The start page. An external sign-in also ends here. The user is then redirected to the page on which the sign-in was
+ * started.
  */
 export function AuthStart() {
   const [next] = useState(savedNextUrl)

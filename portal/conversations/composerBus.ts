@@ -4,7 +4,7 @@ import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
 import { loadDraft, NEW_CHAT, saveDraft } from '#core/drafts.ts'
 import { announceTextRemoved } from '#core/otherTabs.ts'
 
-function listen(name: string, listener: (event: Event) => void) {
+function listenOnWindow(name: string, listener: (event: Event) => void) {
   window.addEventListener(name, listener)
   return () => window.removeEventListener(name, listener)
 }
@@ -16,7 +16,7 @@ function createTextEvent(name: string) {
       window.dispatchEvent(new CustomEvent(name, { detail: { draftId, text } }))
     },
     on: (draftId: string | undefined, handler: (text: string) => void) =>
-      listen(name, (event) => {
+      listenOnWindow(name, (event) => {
         const { detail } = event as CustomEvent<{ draftId?: string; text: string }>
         if (detail.draftId === (draftId ?? NEW_CHAT)) handler(detail.text)
       }),
@@ -32,11 +32,11 @@ export const { emit: withdrawFromComposer, on: onComposerWithdraw } = createText
 export const returnFocusToComposer = (conversationId: string) =>
   window.dispatchEvent(new Event(`brivok:composer-focus:${conversationId}`))
 export const onComposerFocus = (conversationId: string, handler: () => void) =>
-  listen(`brivok:composer-focus:${conversationId}`, handler)
+  listenOnWindow(`brivok:composer-focus:${conversationId}`, handler)
 
 /** Calls `drain` now, for items that are already waiting, and again with each event. */
 function drainNowAndOn(eventName: string, drain: () => void) {
-  const stop = listen(eventName, drain)
+  const stop = listenOnWindow(eventName, drain)
   drain()
   return stop
 }
@@ -60,7 +60,7 @@ const FILE_CHOOSER_EVENT = 'brivok:composer-choose'
 
 /** Opens the file chooser of the new chat's composer. The browser allows that only right after a click. */
 export const openComposerFileChooser = () => window.dispatchEvent(new Event(FILE_CHOOSER_EVENT))
-export const onOpenComposerFileChooser = (handler: () => void) => listen(FILE_CHOOSER_EVENT, handler)
+export const onOpenComposerFileChooser = (handler: () => void) => listenOnWindow(FILE_CHOOSER_EVENT, handler)
 
 const NOTICE_EVENT = 'brivok:composer-notice'
 const pendingNotices: string[] = []

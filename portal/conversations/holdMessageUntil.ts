@@ -19,13 +19,13 @@ export async function holdMessageUntil<Result>(
   draftId = NEW_CHAT,
 ): Promise<Result> {
   const lifetime = removalSignal(draftId)
-  const held = { draftId, text }
-  const showing = setTimeout(() => heldMessages.update((all) => [...all, held]), SHOWN_AFTER_MS)
+  const heldMessage = { draftId, text }
+  const showing = setTimeout(() => heldMessages.update((all) => [...all, heldMessage]), SHOWN_AFTER_MS)
   const listening = new AbortController()
   function stopHolding() {
     listening.abort()
     clearTimeout(showing)
-    heldMessages.update((all) => all.filter((message) => message !== held))
+    heldMessages.update((all) => all.filter((message) => message !== heldMessage))
   }
   function returnToDraft() {
     stopHolding()

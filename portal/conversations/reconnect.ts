@@ -16,7 +16,10 @@ export class UnacceptedMessage extends Error {
   override name = 'UnacceptedMessage'
 }
 
-/** Fetches the history back to the turn's question, or to where that should be. */
+/**
+ * Fetches the history back to the turn's question. If the server does not have the question, fetches back to the
+ * messages before it.
+ */
 async function fetchTurnPage(turn: TurnWriter, signal: AbortSignal): Promise<HistoryPage> {
   const { conversationId: id } = turn
   const question = turn.findQuestion()

@@ -49,7 +49,7 @@ function nextIteration(state: StudioState, event: StudioEvent): number {
   return state.iteracion + (isNew && event.fase !== 'listo' ? 1 : 0)
 }
 
-function addToLog(log: StudioChange[], event: StudioEvent, iteracion: number): StudioChange[] {
+function addToChangeLog(log: StudioChange[], event: StudioEvent, iteracion: number): StudioChange[] {
   const { fase, accion, notas, captura, actualizadoEn: at } = event
   if (log.length && log.at(-1)?.accion === accion && !captura && !notas?.length) return log
   return [...log, { id: ++lastChangeId, iteracion, fase, accion, notas, at }].slice(-MAX_LOG_LENGTH)
@@ -73,7 +73,7 @@ export function mergeLiveStudioEvent(conversationId: string, event: StudioEvent)
     iteracion,
     widgetRev: (state?.widgetRev ?? 0) + (event.recargar ? 1 : 0),
     actualizadoEn: event.actualizadoEn,
-    historial: addToLog(state?.historial ?? [], event, iteracion),
+    historial: addToChangeLog(state?.historial ?? [], event, iteracion),
   })
 }
 

@@ -22,7 +22,10 @@ function onNextFrame(action: () => void) {
   else setTimeout(action, 16)
 }
 
-/** Sets the question's id. Also records in unsent messages with the same text that this row is not theirs. */
+/**
+ * Sets the question's id. Unsent messages with the same text also store this id, so that the question's row is not
+ * mistaken for theirs.
+ */
 function withQuestionId(messages: ChatMessage[], question: UserMessage, dbId: RecordId): ChatMessage[] {
   return messages.map((message) => {
     if (message.id === question.id) return { ...question, dbId }

@@ -35,7 +35,9 @@ export function fetchPagesBackToUnsent(
   signal: AbortSignal,
 ) {
   return fetchOlderPagesUntil(id, newest, signal, (rows) =>
-    unsent.every((one) => findSentRow(one, rows) || rows.some((row) => one.unconfirmed.knownIds.includes(row.id))),
+    unsent.every(
+      (question) => findSentRow(question, rows) || rows.some((row) => question.unconfirmed.knownIds.includes(row.id)),
+    ),
   )
 }
 

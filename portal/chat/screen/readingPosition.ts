@@ -7,7 +7,7 @@ const offsetOf = (turn: Element, scroller: Element) =>
 export function getReadingPosition(scroller: Element): ReadingPosition | undefined {
   const { top } = scroller.getBoundingClientRect()
   const turns = [...scroller.querySelectorAll('[data-turns] > *')]
-  const turn = turns.find((one) => one.getBoundingClientRect().bottom > top)
+  const turn = turns.find((element) => element.getBoundingClientRect().bottom > top)
   return turn && { turn, offset: offsetOf(turn, scroller) }
 }
 

@@ -26,9 +26,8 @@ export function hasLostAccess(before: Access, now: Access): boolean {
 }
 
 /**
- * Removes data that the user may no longer see. A screen would keep its last data when a refetch is rejected, so that
- * data is removed afterwards. All other data stays during the refetch, because without it a screen would close a
- * half-filled form.
+ * Removes data that the user may no longer see. Data on screen is refetched first, and removed only if the server
+ * rejects that request. Otherwise a screen would close a half-filled form.
  */
 export function removeInaccessibleData(cache: QueryClient) {
   const queries = cache.getQueryCache().findAll({ predicate: ({ queryKey }) => queryKey[0] !== 'me' })

@@ -3,7 +3,7 @@
 import { stopAutoScroll } from '../scrollEvents.ts'
 
 const SAMPLE_INTERVAL_MS = 100
-/** Enough samples for the last 400 ms. */
+/** The number of positions to keep for each button, which covers the last 400 ms. */
 const MAX_SAMPLES = 5
 /** On a touch screen, a tap just above or below a button hits it, too. */
 const TOUCH_TOLERANCE_PX = 6

@@ -11,7 +11,10 @@ type Props = {
   field: CredentialField
   value?: string
   saved?: boolean
-  /** Whether a field that is marked as required may stay empty, because the server knows what is still missing. */
+  /**
+   * Whether the field may stay empty even if it is marked as required, because the server may already have a
+   * value, and knows what is still missing.
+   */
   allowsEmpty?: boolean
   onChange: (value: string) => void
 }

@@ -33,9 +33,9 @@ export const loginCodeLabels = (fields: CredentialField[]) =>
 
 /** Returns the key of the text that says why the form cannot be saved yet, or undefined if it can. */
 export function findSaveObstacle(fields: CredentialField[], values: CredentialValues, passwordStored = false) {
-  const asked = fieldsWithoutLoginCodes(fields)
+  const requestedFields = fieldsWithoutLoginCodes(fields)
   const isBlank = ({ key }: CredentialField) => !values[key]?.trim()
-  const needed = asked.filter(({ key, required }) => required && !(passwordStored && key === PASSWORD_KEY))
+  const needed = requestedFields.filter(({ key, required }) => required && !(passwordStored && key === PASSWORD_KEY))
   if (needed.some(isBlank)) return 'cred.needs_required'
-  if (asked.length && asked.every(isBlank)) return 'cred.needs_value'
+  if (requestedFields.length && requestedFields.every(isBlank)) return 'cred.needs_value'
 }

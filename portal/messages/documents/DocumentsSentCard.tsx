@@ -15,7 +15,7 @@ import type { Result } from '../results/toolResult.ts'
 import { type ChatTextKey, useOutcomeSummary } from './outcomeSummary.ts'
 import { SendPreview } from './SendPreview.tsx'
 
-type StateLabel = [words: ChatTextKey, tone: PillTone]
+type StateLabel = [labelKey: ChatTextKey, tone: PillTone]
 
 const SENT_STATE_LABELS: Record<string, StateLabel> = {
   enviado: ['chat.enviado', 'ok'],
@@ -53,13 +53,13 @@ function overallStateLabel(r: Result, rows: Result[]): StateLabel | undefined {
 function SentDocumentRow({ row }: { row: Result }) {
   const t = useTexts(chatTexts)
   const state = trimmedText(row.estado)
-  const [words, tone] = lookUp(SENT_STATE_LABELS, state) ?? []
+  const [labelKey, tone] = lookUp(SENT_STATE_LABELS, state) ?? []
   return (
     <CardRow
       title={joinWithDots(trimmedText(row.emisor), trimmedText(row.numero)) || MISSING}
       facts={state !== 'simulado' && state !== 'enviado' && trimmedText(row.detalle)}
     >
-      {state && <Pill tone={tone}>{words ? t(words) : state}</Pill>}
+      {state && <Pill tone={tone}>{labelKey ? t(labelKey) : state}</Pill>}
     </CardRow>
   )
 }
@@ -69,7 +69,7 @@ export function DocumentsSentCard({ r }: { r: Result }) {
   const [previewOpen, setPreviewOpen] = useState(false)
   const rows = recordsOf(r.detalle)
   const title = trimmedText(r.destino) || MISSING
-  const [words, tone] = overallStateLabel(r, rows) ?? []
+  const [labelKey, tone] = overallStateLabel(r, rows) ?? []
   const counts = Object.entries(r.simulado ? SIMULATION_COUNTS : SENDING_COUNTS)
   const summary = useOutcomeSummary(counts.map(([field, key]) => [r[field], key]))
   const preview = rows.map(({ vista_previa }) => vista_previa).find(isRecord)
@@ -79,7 +79,7 @@ export function DocumentsSentCard({ r }: { r: Result }) {
       icon={PaperAirplaneIcon}
       title={title}
       description={summary}
-      aside={words && <Pill tone={tone}>{t(words)}</Pill>}
+      aside={labelKey && <Pill tone={tone}>{t(labelKey)}</Pill>}
     >
       {trimmedText(r.aviso) && <p className="rounded-control bg-soft px-3 py-2.5 text-note">{trimmedText(r.aviso)}</p>}
       {rows.length > 0 && (

@@ -20,7 +20,7 @@ const SINGULAR_LABELS: Partial<Record<ChatTextKey, TextKey<typeof cardTexts>>> =
  * Returns a line such as "0 enviados · 2 no se envían". A count of 0 is omitted, except for the first one. An unknown
  * count is always omitted.
  */
-export function useOutcomeSummary(counts: Array<[count: unknown, words: ChatTextKey]>) {
+export function useOutcomeSummary(counts: Array<[count: unknown, label: ChatTextKey]>) {
   const t = useTexts(chatTexts, cardTexts)
   return joinWithDots(
     ...counts.map(([value, label], index) => {

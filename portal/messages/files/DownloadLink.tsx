@@ -14,7 +14,7 @@ type Props = Parameters<typeof buttonVariants>[0] & {
 }
 
 /** A download button. Renders nothing if the URL is unsafe. */
-export function DownloadLink({ url, name, labelClassName, ...look }: Props) {
+export function DownloadLink({ url, name, labelClassName, ...button }: Props) {
   const label = useTexts(filesTexts)('files.download')
   const apiPath = safeApiPath(url)
   const href = apiPath ?? safeWebUrl(url)
@@ -28,7 +28,7 @@ export function DownloadLink({ url, name, labelClassName, ...look }: Props) {
       aria-label={label}
       title={label}
       onClick={ignoreDoubleClick}
-      className={buttonVariants(look)}
+      className={buttonVariants(button)}
       {...newTab}
     >
       <DownloadIcon />

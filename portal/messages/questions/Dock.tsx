@@ -7,8 +7,8 @@ export const NO_FRAME_IN_DOCK = 'in-data-dock:border-0 in-data-dock:bg-transpare
 
 /** A box that floats above the composer while the agent waits for the user, or works through a plan. */
 export function Dock({ className, ...props }: ComponentProps<'section'>) {
-  const look = 'animate-pop-in overflow-hidden rounded-card bg-surface shadow-float'
-  return <section data-dock="" className={classNames(look, className)} {...props} />
+  const boxClass = 'animate-pop-in overflow-hidden rounded-card bg-surface shadow-float'
+  return <section data-dock="" className={classNames(boxClass, className)} {...props} />
 }
 
 type HeaderProps = {

@@ -15,9 +15,10 @@ type Props = {
 export function ScreenLink({ url, label, fallback, onClick }: Props & { url: unknown; onClick?: () => void }) {
   const to = safePortalPath(url)
   if (!to) return fallback
-  const look = 'inline-flex items-center gap-1.5 self-start rounded-compact font-semibold text-accent hover:underline'
+  const linkClass =
+    'inline-flex items-center gap-1.5 self-start rounded-compact font-semibold text-accent hover:underline'
   return (
-    <Link to={to} onClick={onClick} className={look}>
+    <Link to={to} onClick={onClick} className={linkClass}>
       {label}
       <ArrowRightIcon className="size-3.5" />
     </Link>
@@ -28,9 +29,9 @@ export function ScreenLink({ url, label, fallback, onClick }: Props & { url: unk
 export function ScreenButton({ url, label, about }: { url: unknown; label: string; about?: string }) {
   const to = safePortalPath(url)
   if (!to) return null
-  const look = buttonVariants({ size: 'sm', className: 'max-w-full print:hidden [&_svg]:size-3.5' })
+  const buttonClass = buttonVariants({ size: 'sm', className: 'max-w-full print:hidden [&_svg]:size-3.5' })
   return (
-    <Link to={to} aria-label={about && `${label}: ${about}`} className={look}>
+    <Link to={to} aria-label={about && `${label}: ${about}`} className={buttonClass}>
       <span className="truncate">{label}</span>
       <ArrowRightIcon />
     </Link>

@@ -17,7 +17,7 @@ import { idText, type Result } from './toolResult.ts'
 
 const MAX_ANSWER_LENGTH = 240
 
-/** Needs no check, since the card has its own error boundary for invalid records. */
+/** Returns the value as a widget without checking it. `WidgetCard` has an error boundary for invalid records. */
 const asWidget = (value: unknown) => asRecord(value) as WidgetRecord
 
 function formatCount(value: unknown): string {

@@ -29,9 +29,9 @@ export const SheetRows = memo(function SheetRows({ layout, styles, gridlines, fr
           // A merged cell that reaches into the scrolling columns must scroll with them.
           const left = lastColumn < frozenColumns ? column.left : undefined
           const zIndex = top ? LAYER[left ? 'frozenBothWays' : 'frozenRow'] : left && LAYER.frozenColumn
-          const look = { ...cellStyle(style, cell?.n, gridlines), top, left, zIndex }
+          const positionedStyle = { ...cellStyle(style, cell?.n, gridlines), top, left, zIndex }
           return (
-            <td key={column.index} {...spans} data-frozen={zIndex && ''} style={look}>
+            <td key={column.index} {...spans} data-frozen={zIndex && ''} style={positionedStyle}>
               {/* Limit the height. If a row grew with its text, all rows below would have the wrong position. */}
               <div
                 title={cell?.t}

@@ -73,12 +73,13 @@ export function TaskCard({ card: { datos }, l, cid }: CardProps) {
   const expanded = selection?.taskId === taskId && (onChatScreen || selection.origin === origin)
   const objective = trimmedText(datos.objetivo) || task?.objective
   const state = task?.state || (isTaskState(datos.estado) ? datos.estado : 'en_curso')
-  // A task that was running when the answer was written may have ended long ago.
+  // Show "waiting" until the current state has loaded: the task may have ended long after the answer was written.
   const waiting = isLoading && state === 'en_curso'
 
   function toggle() {
     if (expanded) return closeTaskWorkspace()
-    // All other panels have priority over the task's. Without closing them, the click would seem to do nothing.
+    // Close the other panels, since all of them have priority over the task's. Otherwise the click would seem to do
+    // nothing.
     if (onChatScreen) makeRoomForPanel(conversationId)
     openTaskWorkspace({ conversationId, taskId, objective, origin })
   }

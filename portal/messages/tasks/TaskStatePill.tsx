@@ -6,7 +6,7 @@ import { lookUp } from '../cards/parts/cardValues.ts'
 
 type Key = TextKey<typeof taskTexts>
 
-const STATE_LABELS: Record<string, [label: Key, look: string]> = {
+const STATE_LABELS: Record<string, [label: Key, colorClass: string]> = {
   en_curso: ['work.running', 'text-accent'],
   lista: ['work.done', 'text-ok'],
   fallida: ['work.failed', 'text-warn'],
@@ -23,11 +23,11 @@ export function taskTypeLabel(type: unknown, l: Language): string | undefined {
 
 /** Shows the state of a task. A state that is unknown, or could not be loaded, becomes "Sin actualizar". */
 export function TaskStatePill({ state, l }: { state?: string; l: Language }) {
-  const [label, look] = lookUp(STATE_LABELS, state) ?? ['work.not_updated', 'text-muted']
+  const [label, colorClass] = lookUp(STATE_LABELS, state) ?? ['work.not_updated', 'text-muted']
   return (
     <span
       role="status"
-      className={classNames('inline-flex shrink-0 items-center gap-1.5 font-semibold text-note', look)}
+      className={classNames('inline-flex shrink-0 items-center gap-1.5 font-semibold text-note', colorClass)}
     >
       <span className="size-1.25 rounded-full bg-current" />
       {textsIn(l, taskTexts)(label)}

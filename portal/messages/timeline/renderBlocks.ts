@@ -19,8 +19,8 @@ const isAgentWork = ({ kind }: RenderBlock) => ['steps', 'running', 'reasoning',
 export const stepsOf = (blocks: RenderBlock[]) => blocks.flatMap((block) => (block.kind === 'steps' ? block.steps : []))
 
 /**
- * Appends a block. Steps that follow other steps are added to these. The lists are copied, so that no given block is
- * modified.
+ * Appends a block. If both this block and the last one contain steps, joins them. Copies the lists, so that no given
+ * block is modified.
  */
 function addBlock(blocks: RenderBlock[], block: RenderBlock) {
   const last = blocks.at(-1)

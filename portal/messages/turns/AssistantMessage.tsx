@@ -45,8 +45,8 @@ function useEndingAnnouncement(parts: MessagePart[], blocks: RenderBlock[]): str
   if (block?.kind === 'stopped') return t('chat.detenido')
   if (block?.kind === 'unreadable') return t('msg.unreadable')
   if (!waitsForUser(parts, blocks)) return t('msg.ready')
-  const asked = block?.kind === 'options' ? pairQuestionsWithAnswers(asRecord(block.part.result), '') : []
-  return [`${t('msg.needs_input')}.`, ...asked.map(([question]) => question)].join(' ')
+  const openQuestions = block?.kind === 'options' ? pairQuestionsWithAnswers(asRecord(block.part.result), '') : []
+  return [`${t('msg.needs_input')}.`, ...openQuestions.map(([question]) => question)].join(' ')
 }
 
 /**

@@ -14,8 +14,8 @@ type AnnotatedTurn = {
 }
 
 /**
- * Returns each message with what its component needs to know about the messages around it. All of that is plain values,
- * so that a memoized component can compare them.
+ * Returns each message with what its component needs to know about the surrounding messages. These facts are plain
+ * values, so that a memoized component can compare them.
  */
 export function annotateTurns(messages: ChatMessage[]): AnnotatedTurn[] {
   const firstQuestion = messages.findIndex(({ role }) => role === 'user')

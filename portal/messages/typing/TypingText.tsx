@@ -44,7 +44,7 @@ export function TypingText({
   ...settings
 }: Props) {
   const [pace, others] = splitProps(TYPING_DEFAULTS, settings)
-  const [look, attributes] = splitProps(CURSOR_DEFAULTS, others)
+  const [cursorSettings, attributes] = splitProps(CURSOR_DEFAULTS, others)
   const holder = useRef<HTMLElement>(null)
   const caret = useRef<HTMLSpanElement>(null)
   const reducedMotion = useReducedMotion()
@@ -85,7 +85,7 @@ export function TypingText({
       </span>
       {showCursor && (
         <TypingCursor
-          settings={look}
+          settings={cursorSettings}
           caret={caret}
           glideSeconds={clamp(0.0016 * speed, 0.06, 0.18)}
           hidden={hideCursorWhileTyping && !idle}

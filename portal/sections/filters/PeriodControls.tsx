@@ -39,7 +39,7 @@ function RangeInputs({ values, setValues }: FilterEditor) {
     />
   )
   return (
-    // On a phone they appear beyond the edge of the scrolling strip.
+    // On a phone, the date inputs appear beyond the edge of the scrolling filter bar, so scroll to them.
     <div ref={bringIntoView} className="flex shrink-0 scroll-mx-5 items-start gap-2">
       {renderDateInput('desde', t('board.from'), { max: values.hasta })}
       <span className="text-compact text-muted leading-8">{t('board.to')}</span>

@@ -23,7 +23,10 @@ const ROW_BUTTON = 'absolute top-0.5 right-10.5 size-10 -outline-offset-2'
 
 type ItemMenuProps = Pick<RailItem, 'kind' | 'titulo'> & { compact: boolean; onRemove(): void }
 
-/** The menu without its actions. They change with every URL, and the menu need not re-render with them. */
+/**
+ * The visible part of the menu. The actions are outside, because they change with every URL, and the menu should not
+ * re-render each time.
+ */
 const ItemMenu = memo(function ItemMenu({ kind, titulo, compact, onRemove }: ItemMenuProps) {
   const t = useTexts(navTexts)
   return (
