@@ -30,7 +30,8 @@ export function useLoadedConversation(id: string) {
   }, [id])
 
   const { data: runs, dataUpdatedAt: listedAt, refetch } = useQuery(activeRunsQuery)
-  // When the last answer on screen ended. A list of runs fetched before that may still contain the ended run.
+  // The time at which the last answer on screen ended. A list of runs that was fetched earlier may still contain that
+  // answer's run.
   const [idleSince, setIdleSince] = useState(0)
   useEffect(() => {
     if (!streaming) return

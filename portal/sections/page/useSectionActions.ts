@@ -16,7 +16,9 @@ export function useSectionActions() {
   const isMounted = useIsMounted()
   const saving = useAction()
   const deleting = useAction()
-  /** The description typed before a save that failed. */
+  /**
+   * The template description that the user typed, kept after a failed save, so that the next dialog can show it again.
+   */
   const unsaved = useRef<string>(undefined)
 
   async function saveAsTemplate({ id }: SectionRecord) {
