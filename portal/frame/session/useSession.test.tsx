@@ -73,5 +73,10 @@ test('a tab follows the switch to another client even if the server cannot list 
   firm = errorResponse(500)
   org = 'Ribera'
   await cache.refetchQueries({ queryKey: ['me'] })
-  await expect.poll(sessionEndStore.get).toEqual({ of: 'company', from: '1', to: '2', elsewhere: true })
+  await expect.poll(sessionEndStore.get).toEqual({
+    kind: 'company',
+    from: '1',
+    to: '2',
+    inOtherTab: true,
+  })
 })
