@@ -12,7 +12,7 @@ import { PointsTable } from './tables/ChartTables.tsx'
 import { hasSeveralCurrencies, withCurrencyOfPoint } from './valueFormats.ts'
 import { areTaxLines } from './widgetCsv.ts'
 
-/** Shows a widget whose data are points, in the currency that the points name. Mixed currencies show as a table. */
+/** Shows a widget whose data are points. If the points have several currencies, shows a table instead of the chart. */
 function PointsBody({ Kind, w: widget, d: payload, ...props }: WidgetBodyProps & { Kind: KindComponent }) {
   const t = useTexts(widgetTexts)
   const puntos = normalizePoints(payload.puntos)

@@ -12,7 +12,7 @@ export const HORIZONS = [30, 60, 90]
 
 type Choice = Pick<TreasuryProjectionData, 'horizonte' | 'agrupar'>
 
-const toOfferedChoice = ({ horizonte, agrupar }: Choice): Choice => ({
+const withOfferedHorizon = ({ horizonte, agrupar }: Choice): Choice => ({
   horizonte: HORIZONS.includes(horizonte) ? horizonte : 30,
   agrupar,
 })
@@ -22,10 +22,10 @@ const isSameChoice = (a: Choice, b: Choice) => a.horizonte === b.horizonte && a.
 /** Returns the chosen horizon and grouping. Both are reset if the horizon or grouping of the widget changes. */
 function useHorizonAndGrouping(payload: TreasuryProjectionData) {
   const [widgetChoice, setWidgetChoice] = useState<Choice>(payload)
-  const [choice, setChoice] = useState(toOfferedChoice(payload))
+  const [choice, setChoice] = useState(withOfferedHorizon(payload))
   if (!isSameChoice(widgetChoice, payload)) {
     setWidgetChoice(payload)
-    setChoice(toOfferedChoice(payload))
+    setChoice(withOfferedHorizon(payload))
   }
   return [choice, (change: Partial<Choice>) => setChoice({ ...choice, ...change })] as const
 }

@@ -6,7 +6,7 @@ import { useTexts } from '#locale/translate.ts'
 import { formatCount, type ValueFormat } from '../valueFormats.ts'
 import type { PlotSize } from './ChartFrame.tsx'
 import { TooltipBox } from './ChartTooltip.tsx'
-import { axisWithEveryLabel, ColumnsPlot } from './ColumnsPlot.tsx'
+import { axisPropsWithAllLabels, ColumnsPlot } from './ColumnsPlot.tsx'
 import { COLUMN_PROPS } from './chartDefaults.ts'
 import { totalColor } from './colors.ts'
 
@@ -30,7 +30,7 @@ export function AgingPlot({ points, fmt, ...size }: PlotSize & { points: WidgetP
       title={t('w.aging_label')}
       rows={rows}
       barCategoryGap="14%"
-      categoryAxis={axisWithEveryLabel(size.width)}
+      categoryAxis={axisPropsWithAllLabels(size.width)}
       tooltip={({ active, payload }) => {
         const bucket: WidgetPoint | undefined = active ? payload[0]?.payload.point : undefined
         return (

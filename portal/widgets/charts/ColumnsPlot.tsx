@@ -27,7 +27,7 @@ type Props = PlotSize &
 /**
  * Returns props for a `categoryAxis` that skips no label. In a narrow chart, the labels are smaller, then also rotated.
  */
-export const axisWithEveryLabel = (width: number) => ({
+export const axisPropsWithAllLabels = (width: number) => ({
   interval: 0,
   tick: { ...CATEGORY_AXIS.tick, fontSize: width < 390 ? 9 : 11 },
   ...(width < 300 && ({ angle: -45, textAnchor: 'end', height: 44 } as const)),

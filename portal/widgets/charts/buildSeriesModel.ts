@@ -69,7 +69,7 @@ export function buildSeriesModel(
   const withSign = (value: unknown) => (asNumber(value) === undefined ? null : sign * Number(value) + 0)
   const valuesByKey = ({ valores }: Series) => xs.map((_, index) => withSign(valores[index]))
   /** Formats a value as it was before the chart inverted its sign. */
-  const display: ValueFormat = (value) => fmt(withSign(value))
+  const formatOriginalValue: ValueFormat = (value) => fmt(withSign(value))
 
   const colors = seriesColors(series.map(({ nombre }) => nombre))
   const designs = visual?.series ?? []
@@ -98,7 +98,7 @@ export function buildSeriesModel(
 
   function createMark(on: (typeof all)[number] | undefined, index: number, text?: string) {
     const y = on?.values[index]
-    return on && y != null ? [{ index, y, color: on.color, label: joinWithDots(text, display(y)) }] : []
+    return on && y != null ? [{ index, y, color: on.color, label: joinWithDots(text, formatOriginalValue(y)) }] : []
   }
   const [first] = visible
   const designed = (stacked ? [] : (visual?.marcas ?? [])).flatMap(({ clave, serie, texto }) =>
@@ -117,7 +117,7 @@ export function buildSeriesModel(
     all,
     visible,
     marks,
-    display,
+    display: formatOriginalValue,
     stacked,
     maxColumnWidth,
     shape: view.override ?? kind,

@@ -19,8 +19,12 @@ export function buildPathOverlays({ mark: type, encoding }: DesignLayer, path: L
 
   const { field } = value
   // The title of an axis joins the titles of all layers. Leave them empty, so that the title is not repeated.
-  const untitled = (channel: unknown) => channel && { ...channel, title: '' }
-  const position = { x: untitled(path.encoding.x), y: untitled(path.encoding.y), tooltip: path.encoding.tooltip }
+  const withEmptyTitle = (channel: unknown) => channel && { ...channel, title: '' }
+  const position = {
+    x: withEmptyTitle(path.encoding.x),
+    y: withEmptyTitle(path.encoding.y),
+    tooltip: path.encoding.tooltip,
+  }
   // Vega draws a separate path for each value of these columns. In a trail, `size` is the thickness of the path
   // instead.
   const series = [color, detail, type === 'trail' ? undefined : size].flatMap((channel) => channel?.field ?? [])

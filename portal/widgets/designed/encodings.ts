@@ -1,7 +1,7 @@
 import type { DesignChannel, DesignLayer } from '#core/api/visualizationRecords.ts'
 import { buildAxis, buildScale, dateFormatOf, shortNumberLabels } from './axes.ts'
 import type { SpecContext } from './specContext.ts'
-import { compact } from './validateDesign.ts'
+import { omitUndefined } from './validateDesign.ts'
 import { THEME_COLORS } from './vegaTheme.ts'
 
 const NUMBER_FORMATS = { money: ',.2f', percent: '.1%', number: ',.2~f', date: undefined }
@@ -15,7 +15,7 @@ function formatOfChannel(context: SpecContext, { field, type, format }: DesignCh
 
 function buildField(context: SpecContext, channel: DesignChannel) {
   const { field, type, title = field, sort } = channel
-  return compact({ field, type, title, format: formatOfChannel(context, channel), sort })
+  return omitUndefined({ field, type, title, format: formatOfChannel(context, channel), sort })
 }
 
 function buildEncoding(context: SpecContext, mark: DesignLayer['mark'], name: string, channel: DesignChannel) {
@@ -23,9 +23,9 @@ function buildEncoding(context: SpecContext, mark: DesignLayer['mark'], name: st
   const quantitative = channel.type === 'quantitative'
   if (name === 'x' || name === 'y') {
     const [axis, scale] = [buildAxis(context, name, channel), buildScale(context, name, channel)]
-    return compact({ ...field, stack: quantitative ? null : undefined, axis, scale })
+    return omitUndefined({ ...field, stack: quantitative ? null : undefined, axis, scale })
   }
-  if (name === 'x2' || name === 'y2') return compact({ ...field, type: undefined })
+  if (name === 'x2' || name === 'y2') return omitUndefined({ ...field, type: undefined })
   if (name === 'color') {
     if (!quantitative) return { ...field, legend: { title: null, symbolOpacity: 1 } }
     const scheme = context.design.palette === 'warm' ? 'oranges' : 'tealblues'

@@ -8,11 +8,11 @@ export type RenderedChart = { element: HTMLElement; release: () => void }
 /** A chart that is wider than its box, because of long labels, shrinks to this scale. Only then does the box scroll. */
 const MIN_SCALE = 0.85
 
-const rejectData = () => Promise.reject(new Error('External data disabled'))
+const blockExternalData = () => Promise.reject(new Error('External data disabled'))
 const BLOCKED_LOADER: Loader = {
-  load: rejectData,
-  http: rejectData,
-  file: rejectData,
+  load: blockExternalData,
+  http: blockExternalData,
+  file: blockExternalData,
   sanitize: () => Promise.reject(new Error('External links disabled')),
 }
 

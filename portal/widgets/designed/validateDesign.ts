@@ -17,14 +17,14 @@ import { reject, requireColumnName, requireKeys, requireName, requireOneOf } fro
 const BOOLEANS = [true, false]
 
 /** Checks an optional value. Only `undefined` counts as missing; `null` is checked like any other value. */
-const ifGiven = <Checked>(value: unknown, check: (value: unknown) => Checked) =>
+const checkIfGiven = <Checked>(value: unknown, check: (value: unknown) => Checked) =>
   value === undefined ? undefined : check(value)
 
 const optionalChoice = <Choice>(choices: readonly Choice[], value: unknown, message: string) =>
-  ifGiven(value, () => requireOneOf(choices, value, message))
+  checkIfGiven(value, () => requireOneOf(choices, value, message))
 
 const optionalNumber = (value: unknown, min: number, max: number) =>
-  ifGiven(value, () =>
+  checkIfGiven(value, () =>
     typeof value === 'number' && value >= min && value <= max
       ? value
       : reject('La dimensión visual está fuera del rango permitido.'),
@@ -36,18 +36,18 @@ const requireColor = (value: unknown) =>
   typeof value === 'string' && /^#[0-9a-f]{6}$/i.test(value) ? value : reject('Usá un color sólido hexadecimal.')
 
 /** Removes the properties that are undefined. */
-export const compact = <Value extends object>(object: Value) =>
+export const omitUndefined = <Value extends object>(object: Value) =>
   Object.fromEntries(Object.entries(object).filter(([, value]) => value !== undefined)) as Value
 
 function parseChannel(value: unknown): DesignChannel {
   const channel = requireKeys(['field', 'type', 'title', 'format', 'zero', 'sort'], value)
-  return compact({
+  return omitUndefined({
     type: requireOneOf(COLUMN_TYPES, channel.type, 'Indicá el tipo de cada columna.'),
     zero: optionalChoice(BOOLEANS, channel.zero, 'zero debe ser booleano.'),
     format: optionalChoice(VALUE_FORMATS, channel.format, 'Formato desconocido.'),
     sort: optionalChoice(SORT_ORDERS, channel.sort, 'Orden desconocido.'),
     field: requireColumnName(channel.field),
-    title: ifGiven(channel.title, requireName),
+    title: checkIfGiven(channel.title, requireName),
   })
 }
 
@@ -68,7 +68,7 @@ function parseEncoding(value: unknown, mark: DesignLayer['mark']) {
 function parseLayer(value: unknown): DesignLayer {
   const layer = requireKeys(['mark', 'title', 'encoding', 'color', 'opacity', 'strokeWidth', 'interpolate'], value)
   const mark = requireOneOf(MARKS, layer.mark, 'Elegí una marca visual válida.')
-  return compact({
+  return omitUndefined({
     mark,
     interpolate: optionalChoice(
       mark === 'line' || mark === 'area' ? INTERPOLATIONS : [],
@@ -76,7 +76,7 @@ function parseLayer(value: unknown): DesignLayer {
       'La interpolación lineal o escalonada solo se aplica a líneas y áreas.',
     ),
     encoding: parseEncoding(layer.encoding, mark),
-    color: ifGiven(layer.color, requireColor),
+    color: checkIfGiven(layer.color, requireColor),
     title: optionalTitle(layer.title),
     opacity: optionalNumber(layer.opacity, 0.05, 1),
     strokeWidth: optionalNumber(layer.strokeWidth, 0.5, 6),
@@ -85,18 +85,18 @@ function parseLayer(value: unknown): DesignLayer {
 
 function parseFacet(value: unknown) {
   const { field, title } = requireKeys(['field', 'title'], value)
-  return compact({ field: requireColumnName(field), title: optionalTitle(title) })
+  return omitUndefined({ field: requireColumnName(field), title: optionalTitle(title) })
 }
 
 /** Returns the design with trimmed names. Throws an error if anything in it is invalid. */
 export function validateVisualizationDesign(value: unknown): VisualizationDesign {
   const { layers, palette, zoom, facet, height } = requireKeys(['layers', 'height', 'facet', 'palette', 'zoom'], value)
   if (!Array.isArray(layers) || !layers.length) reject('Definí al menos una capa de datos.')
-  return compact({
+  return omitUndefined({
     layers: layers.map(parseLayer),
     palette: optionalChoice(PALETTE_NAMES, palette, 'Paleta desconocida.'),
     zoom: optionalChoice(BOOLEANS, zoom, 'zoom debe ser booleano.'),
-    facet: ifGiven(facet, parseFacet),
+    facet: checkIfGiven(facet, parseFacet),
     height: optionalNumber(height, 200, 640),
   })
 }

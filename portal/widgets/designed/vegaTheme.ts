@@ -33,8 +33,8 @@ export const paletteOf = ({ palette = 'brand' }: VisualizationDesign, theme: Cha
 /** Returns the region's number format. By default, Vega writes "12,000.50", which means twelve in Argentina. */
 function vegaNumberLocale() {
   const parts = new Intl.NumberFormat(currentLocale()).formatToParts(1_000_000.5)
-  const sign = (name: string) => parts.find(({ type }) => type === name)?.value
-  return { decimal: sign('decimal'), thousands: sign('group'), grouping: [3], currency: ['', ''], minus: '-' }
+  const symbolOf = (name: string) => parts.find(({ type }) => type === name)?.value
+  return { decimal: symbolOf('decimal'), thousands: symbolOf('group'), grouping: [3], currency: ['', ''], minus: '-' }
 }
 
 export function buildChartConfig(design: VisualizationDesign, width: number, theme: ChartTheme) {

@@ -6,7 +6,7 @@ import { buildLayerLegend } from './buildLayerLegend.ts'
 import { buildPathOverlays } from './buildPathOverlays.ts'
 import { buildEncodings } from './encodings.ts'
 import { AXIS_ROOM, createSpecContext, nonEmptyValuesOf, type SpecContext } from './specContext.ts'
-import { compact, validateVisualizationDesign } from './validateDesign.ts'
+import { omitUndefined, validateVisualizationDesign } from './validateDesign.ts'
 import { checkVisualizationColumns, validateVisualizationRows } from './validateRows.ts'
 import { buildChartConfig, type ChartTheme, MAX_NARROW_WIDTH, paletteOf, THEME_COLORS } from './vegaTheme.ts'
 
@@ -34,7 +34,7 @@ function buildMark(context: SpecContext, layer: DesignLayer) {
     rect: {},
     rule: {},
   }[type]
-  return compact({
+  return omitUndefined({
     type,
     tooltip: true,
     clip: design.zoom || undefined,

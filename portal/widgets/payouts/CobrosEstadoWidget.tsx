@@ -48,12 +48,12 @@ function PayoutStatusTile({ title, tone, group: { cantidad, monto }, facts, none
 
 /** Returns a text with the date of the latest bank data, and the payouts that none of the tiles includes. */
 function footnoteText({ banco_hasta, en_espera, sin_banco, sin_neto }: PayoutStatusSummary, t: Texts) {
-  const sum = (title: string, group?: PayoutGroup) =>
+  const describeGroup = (title: string, group?: PayoutGroup) =>
     group?.cantidad && `${title}: ${formatMoney(group.monto)} (${formatPayoutCount(group.cantidad, t)}).`
   return [
     banco_hasta ? `${t('ce.banco_hasta')} ${formatDate(banco_hasta)}.` : t('ce.sin_banco'),
-    sum(t('ce.en_espera'), en_espera),
-    sum(t('ce.sin_comparar'), sin_banco),
+    describeGroup(t('ce.en_espera'), en_espera),
+    describeGroup(t('ce.sin_comparar'), sin_banco),
     sin_neto && `${formatPayoutCount(sin_neto, t)} ${t('ce.sin_importe')}.`,
   ]
     .filter(Boolean)

@@ -8,7 +8,7 @@ import {
   useChangeAndScroll,
   useControls,
   useDebouncedSearch,
-  useViewsWithoutPeriod,
+  useHidePeriodWhileUnused,
 } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
@@ -34,7 +34,7 @@ export function InvoicesWorkspace({ d: payload, filtros = {}, preview, clase = p
   const { changeAndScroll, listCard } = useChangeAndScroll(change)
   const search = useDebouncedSearch(controls.typed, SEARCH_DELAY_MS)
   const marks = useBillMarks()
-  const changeView = useViewsWithoutPeriod(controls.view === 'agenda', change)
+  const changeView = useHidePeriodWhileUnused(controls.view === 'agenda', change)
 
   const setting = { ...filtros, clase, moneda: payload?.moneda_activa ?? undefined }
   const source = useWorkspaceData({

@@ -48,7 +48,7 @@ type Props = {
 export function SalesToolbar({ first, summary, controls, change }: Props) {
   const t = useSalesTexts()
   const { view, status, typed } = controls
-  // Keep the chosen tab even if a drill leaves it empty, to explain why the list is empty.
+  // Keep the chosen tab even if a drill-down filter leaves it empty, to explain why the list is empty.
   const tabs = createStatusTabs(summary)
     .filter(({ value, count, always }) => always || value === status || count !== 0)
     .map((tab) => ({ ...tab, label: t(`sales.status_${tab.value}`) }))

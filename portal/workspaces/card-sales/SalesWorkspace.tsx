@@ -2,13 +2,13 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { CardSaleRow, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { createPaging, platformRowKey } from '#workspaces/shared/analytics/data/createPaging.ts'
-import { sectionFilterKey, useListControls } from '#workspaces/shared/analytics/data/drilledList.ts'
+import { sectionFilterKey, useListControls } from '#workspaces/shared/analytics/data/listControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { ServerPeriodNote } from '#workspaces/shared/analytics/figures/ServerPeriodNote.tsx'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { SalesOverview } from './overview/SalesOverview.tsx'
 import { SalesToolbar } from './SalesToolbar.tsx'
-import { START, salesRequest } from './salesControls.ts'
+import { buildSalesQuery, START } from './salesControls.ts'
 import { useSalesTexts } from './salesTexts.ts'
 import { ChosenView } from './views/ChosenView.tsx'
 
@@ -22,8 +22,8 @@ function Sales({ d: payload, filtros = {}, preview }: Props & { d: SalesWorkspac
   const source = useWorkspaceData({
     name: 'sales-workspace',
     fetch: apiClient.salesWorkspace,
-    query: salesRequest(payload.periodo, filtros, controls, search),
-    initialQuery: salesRequest(payload.periodo, filtros, START),
+    query: buildSalesQuery(payload.periodo, filtros, controls, search),
+    initialQuery: buildSalesQuery(payload.periodo, filtros, START),
     paging: PAGING,
     payload,
     preview,

@@ -2,13 +2,13 @@ import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { SaleStatus, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
-import { LIST_START, type ListControls, listQuery } from '#workspaces/shared/analytics/data/drilledList.ts'
+import { buildListQuery, LIST_START, type ListControls } from '#workspaces/shared/analytics/data/listControls.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'sales-workspace' | 'sales-detail'> {}
 }
 
-/** Views that group the sales. Clicking a group sets the drill with the same name. */
+/** Views that group the sales. Clicking a group sets the drill-down filter with the same name. */
 type Drill = 'sucursal' | 'tarjeta' | 'cuotas' | 'plataforma'
 type SalesView = 'operaciones' | Drill | 'evolucion'
 
@@ -18,7 +18,7 @@ export const START: SalesControls = { ...LIST_START, view: 'operaciones' }
 
 type Period = SalesWorkspaceData['periodo']
 
-export const salesRequest = (period: Period, filters: SectionFilters, controls: SalesControls, search?: string) => ({
+export const buildSalesQuery = (period: Period, filters: SectionFilters, controls: SalesControls, search?: string) => ({
   cuotas: controls.cuotas?.clave,
-  ...listQuery(period, filters, controls, search),
+  ...buildListQuery(period, filters, controls, search),
 })

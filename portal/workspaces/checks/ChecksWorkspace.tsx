@@ -9,7 +9,7 @@ import { createPaging } from '#workspaces/shared/analytics/data/createPaging.ts'
 import {
   useChangeAndScroll,
   useControls,
-  useViewsWithoutPeriod,
+  useHidePeriodWhileUnused,
 } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { useChartVisibility } from '#workspaces/shared/analytics/figures/useChartVisibility.ts'
@@ -31,7 +31,7 @@ export function ChecksWorkspace({ d: payload, filtros = {}, preview }: Workspace
   // Unlike other storage keys, this one contains colons. Do not change it, because users have it stored on their
   // computers.
   const chart = useChartVisibility('brivok:checks:showChart')
-  const changeView = useViewsWithoutPeriod(controls.view === 'agenda', change)
+  const changeView = useHidePeriodWhileUnused(controls.view === 'agenda', change)
 
   // Keep the open row when the view changes, but not when the section's filters change.
   const openRow = useMemo(

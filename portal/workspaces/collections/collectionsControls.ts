@@ -4,7 +4,7 @@ import type { PayoutFilter } from '#core/api/collectionRecords.ts'
 import type { WidgetPoint } from '#core/api/widgetRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
 import { isValidDay, monthOf, monthRange } from '#locale/calendar.ts'
-import { LIST_START, type ListControls } from '#workspaces/shared/analytics/data/drilledList.ts'
+import { LIST_START, type ListControls } from '#workspaces/shared/analytics/data/listControls.ts'
 import { useControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { GroupKind } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
@@ -55,7 +55,7 @@ export const controlsForMonth = (
 })
 
 /** Returns the request for the current controls, which override the section's filters. */
-export function collectionsRequest(filters: SectionFilters, controls: CollectionsControls, search = '') {
+export function buildCollectionsQuery(filters: SectionFilters, controls: CollectionsControls, search = '') {
   const mes = controls.month ?? filters.mes
   return {
     mes,

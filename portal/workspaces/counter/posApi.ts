@@ -24,7 +24,7 @@ export const posApi = {
   abrirTurno: (shift: NewShift) => post(path`/turnos`, shift, shiftResponse),
 
   async cerrarTurno(shift: CashShift, count: CashCount) {
-    // If a colleague has sold something since the count, its cash would be missing, and a closed shift cannot be
+    // If a colleague has sold something since the cash was counted, the count is too low. A closed shift cannot be
     // corrected.
     await assertRowUnchanged(shift, turnos, ['estado', 'efectivoEsperadoCentavos'])
     return post(path`/turnos/${shift.id}/cerrar`, count, shiftResponse)

@@ -8,7 +8,7 @@ import { AccessNotice } from '../shared/page/AccessNotice.tsx'
 import { FiguresFailure } from '../shared/page/Notices.tsx'
 import { PageCanvas } from '../shared/page/PageCanvas.tsx'
 import { ActionRow } from './page/ActionRow.tsx'
-import { Figures, FiguresSkeleton } from './page/Figures.tsx'
+import { InvoicingFigures, InvoicingFiguresSkeleton } from './page/InvoicingFigures.tsx'
 import { InvoicingTabs } from './page/InvoicingTabs.tsx'
 import { TabContent } from './page/TabContent.tsx'
 import { INVOICING_TABS } from './page/tabs.ts'
@@ -26,9 +26,14 @@ const HEAD = {
 function FiguresStrip({ page: { overview, balance, showState, openTab } }: { page: InvoicingPageState }) {
   return (
     <ErrorBoundary>
-      {overview.isPending && <FiguresSkeleton />}
+      {overview.isPending && <InvoicingFiguresSkeleton />}
       {overview.data && balance && (
-        <Figures overview={overview.data} balance={balance} onState={showState} onPending={() => openTab('overview')} />
+        <InvoicingFigures
+          overview={overview.data}
+          balance={balance}
+          onState={showState}
+          onPending={() => openTab('overview')}
+        />
       )}
       <FiguresFailure queries={[overview]} />
     </ErrorBoundary>

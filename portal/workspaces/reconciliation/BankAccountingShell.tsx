@@ -10,7 +10,7 @@ import { clearSectionContext, setSectionSelection } from '#kit/sections/sectionC
 import { useLanguage } from '#locale/language.ts'
 import { ReconciliationDashboard } from './dashboard/ReconciliationDashboard.tsx'
 import { type Contracts, useContracts } from './fees/useContracts.ts'
-import { Invitation } from './Invitation.tsx'
+import { NextStepPrompt } from './NextStepPrompt.tsx'
 import { summaryQuery } from './queries.ts'
 import { reconciliationTexts } from './reconciliationTexts.ts'
 import { BackButton } from './run/BackButton.tsx'
@@ -34,7 +34,7 @@ function NoRunYet({ tipo }: { tipo: ReconciliationType }) {
   const navigate = useNavigate()
   const { emptyHint, preparePrompt } = reconciliationTexts(tipo, t.language)
   return (
-    <Invitation
+    <NextStepPrompt
       title={t.pair('Prepará tu espacio de conciliación', 'Prepare your reconciliation workspace')}
       hint={emptyHint}
       action={t.pair('Preparar una comparación', 'Prepare a comparison')}

@@ -7,7 +7,10 @@ import { currenciesOf, type Movements } from './movements.ts'
 
 const currentTexts = () => textsIn(getLanguage(), reconciliationPhrases)
 
-/** Adds up the movements in whole cents. Throws an error with the message to show if an amount is invalid. */
+/**
+ * Adds up the movements in whole cents. `signB` is -1 if the amounts of side B have the opposite sign, otherwise 1. Throws
+ * an error with the message to show if an amount is invalid.
+ */
 export function selectionTotals(movements: Movements, signB = 1) {
   const t = currentTexts()
   const sums = { banco: 0, contabilidad: 0, creditos: 0, debitos: 0 }

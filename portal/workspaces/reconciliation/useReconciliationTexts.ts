@@ -10,13 +10,13 @@ export const useReconciliationTexts = (): Texts => useTexts(reconciliationPhrase
 
 export const formatCount = (count: number, { language }: Texts) => formatNumber(count, 0, numberLocale(language))
 
-const countWithNoun = (count: number, one: string, many: string, t: Texts) =>
+const pluralize = (count: number, one: string, many: string, t: Texts) =>
   `${formatCount(count, t)} ${count === 1 ? one : many}`
 
 export const movementCountText = (count: number, t: Texts) =>
-  countWithNoun(count, t.pair('movimiento', 'transaction'), t.pair('movimientos', 'transactions'), t)
+  pluralize(count, t.pair('movimiento', 'transaction'), t.pair('movimientos', 'transactions'), t)
 
 export const selectedCountText = (count: number, t: Texts) =>
-  countWithNoun(count, t.pair('seleccionado', 'selected'), t.pair('seleccionados', 'selected'), t)
+  pluralize(count, t.pair('seleccionado', 'selected'), t.pair('seleccionados', 'selected'), t)
 
 export const formatWholePercent = (percent: number | null) => (percent === null ? MISSING : `${percent}%`)

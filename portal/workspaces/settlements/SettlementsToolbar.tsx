@@ -45,7 +45,7 @@ type Props = {
 
 export function SettlementsToolbar({ first, summary, controls, change }: Props) {
   const t = useSettlementsTexts()
-  // Keep the chosen tab even if a drill leaves it empty, to explain why the list is empty.
+  // Keep the chosen tab even if a drill-down filter leaves it empty, to explain why the list is empty.
   const tabs = createStatusTabs(summary ?? first.resumen)
     .filter(({ value, shown }) => shown || value === controls.status)
     .map(({ value, count, amount }) => ({

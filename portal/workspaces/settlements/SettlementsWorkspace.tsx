@@ -4,7 +4,7 @@ import type { SettlementRow, SettlementsWorkspaceData } from '#core/api/settleme
 import { formatMoney } from '#locale/formatNumbers.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { createPaging, platformRowKey } from '#workspaces/shared/analytics/data/createPaging.ts'
-import { listQuery, sectionFilterKey, useListControls } from '#workspaces/shared/analytics/data/drilledList.ts'
+import { buildListQuery, sectionFilterKey, useListControls } from '#workspaces/shared/analytics/data/listControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
 import { ServerPeriodNote } from '#workspaces/shared/analytics/figures/ServerPeriodNote.tsx'
@@ -28,8 +28,8 @@ function Settlements({ d: payload, filtros = {}, preview }: Props & { d: Settlem
   const source = useWorkspaceData({
     name: 'settlement-workspace',
     fetch: apiClient.settlementWorkspace,
-    query: listQuery(payload.periodo, filtros, controls, search),
-    initialQuery: listQuery(payload.periodo, filtros, START),
+    query: buildListQuery(payload.periodo, filtros, controls, search),
+    initialQuery: buildListQuery(payload.periodo, filtros, START),
     paging: PAGING,
     payload,
     preview,

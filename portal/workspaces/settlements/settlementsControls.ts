@@ -1,6 +1,6 @@
 import type { SettlementStatus } from '#core/api/settlementRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
-import { LIST_START, type ListControls } from '#workspaces/shared/analytics/data/drilledList.ts'
+import { LIST_START, type ListControls } from '#workspaces/shared/analytics/data/listControls.ts'
 import type { GroupKind } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 
 declare module '#core/cacheKeys.ts' {

@@ -1,7 +1,7 @@
 import { apiClient } from '#core/api/apiClient.ts'
 import type { TaxesWorkspaceData } from '#core/api/taxRecords.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
-import { sectionFilterKey } from '#workspaces/shared/analytics/data/drilledList.ts'
+import { sectionFilterKey } from '#workspaces/shared/analytics/data/listControls.ts'
 import { useControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { ServerPeriodNote } from '#workspaces/shared/analytics/figures/ServerPeriodNote.tsx'

@@ -51,6 +51,6 @@ type ButtonProps = Pick<ComponentProps<typeof ActionButton>, 'variant' | 'classN
 }
 
 /** A button in a list item. Uses `aria-disabled`, because a disabled button would lose the focus. */
-export const ItemButton = ({ busy, onClick, ...look }: ButtonProps) => (
-  <ActionButton size="sm" {...look} aria-disabled={busy || undefined} onClick={() => onClick()} />
+export const ItemButton = ({ busy, onClick, ...button }: ButtonProps) => (
+  <ActionButton size="sm" {...button} aria-disabled={busy || undefined} onClick={() => onClick()} />
 )

@@ -11,7 +11,7 @@ export function createTaxIdResult(tipo: string, normalizado: string, ...checks: 
 }
 
 export const reverse = (text: string) => [...text].reverse().join('')
-export const hasOnlyOneDigitValue = (text: string) => /^(\d)\1+$/.test(text)
+export const isSameDigitRepeated = (text: string) => /^(\d)\1+$/.test(text)
 
 /** Returns the value of a digit or letter. Letters have the values that Brazil defines: "A" is 17. */
 const characterValue = (character: string) => character.charCodeAt(0) - 48

@@ -1,7 +1,7 @@
 import { digitsOf } from '#base/text.ts'
 import {
   createTaxIdResult,
-  hasOnlyOneDigitValue,
+  isSameDigitRepeated,
   missingToMultipleOf11,
   numbersDownToTwo,
   reverse,
@@ -91,7 +91,7 @@ export function validateCpf(number: string) {
     'CPF',
     digits,
     [digits.length === 11, 'El CPF tiene 11 dígitos.'],
-    [!hasOnlyOneDigitValue(digits), 'El CPF no puede ser un solo dígito repetido.'],
+    [!isSameDigitRepeated(digits), 'El CPF no puede ser un solo dígito repetido.'],
     [
       hasValidBrazilianCheckDigit(digits, numbersDownToTwo(10)) &&
         hasValidBrazilianCheckDigit(digits, numbersDownToTwo(11)),
@@ -107,7 +107,7 @@ export function validateCnpj(number: string) {
     hasForm && /[A-Z]/.test(cnpj) ? 'CNPJ alfanumérico' : 'CNPJ',
     cnpj,
     [hasForm, 'El CNPJ tiene 14 caracteres: 12 de cuerpo (números o letras) y 2 dígitos verificadores.'],
-    [!hasOnlyOneDigitValue(cnpj), 'El CNPJ no puede ser un solo dígito repetido.'],
+    [!isSameDigitRepeated(cnpj), 'El CNPJ no puede ser un solo dígito repetido.'],
     [
       hasValidBrazilianCheckDigit(cnpj, CNPJ_WEIGHTS.slice(1)) && hasValidBrazilianCheckDigit(cnpj, CNPJ_WEIGHTS),
       'Los dígitos verificadores del CNPJ no coinciden.',

@@ -5,11 +5,11 @@ import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { useReconcileTexts } from '../texts.ts'
 import { filterAnnouncement } from './matchLabels.ts'
 import { MATCH_FILTERS, type MatchFilter, matchCounts, reviewProgress } from './matchRules.ts'
-import type { useShownMatches } from './useShownMatches.ts'
+import type { useFilteredMatches } from './useFilteredMatches.ts'
 
 type Props = {
   rows: SettlementMatch[]
-  list: ReturnType<typeof useShownMatches>
+  list: ReturnType<typeof useFilteredMatches>
   filtersRef: Ref<HTMLFieldSetElement>
   announce: (text: string) => void
 }

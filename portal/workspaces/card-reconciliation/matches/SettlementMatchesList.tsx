@@ -16,8 +16,8 @@ import { MatchControls } from './MatchControls.tsx'
 import { matchName } from './matchLabels.ts'
 import { SettlementMatchCard } from './SettlementMatchCard.tsx'
 import { useCardFocus } from './useCardFocus.ts'
+import { useFilteredMatches } from './useFilteredMatches.ts'
 import { useMatchDecisions } from './useMatchDecisions.ts'
-import { useShownMatches } from './useShownMatches.ts'
 
 /** The maximum number of matches that the server sends. */
 const MAX_MATCHES = 300
@@ -40,7 +40,7 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
   const t = useReconcileTexts()
   const matches = useQuery(matchesQuery)
   const rows = matches.data ?? NO_ROWS
-  const list = useShownMatches(rows)
+  const list = useFilteredMatches(rows)
   const { shown, matchingCount } = list
   const { decide, busy, error, last } = useMatchDecisions(announce)
   const { activeId, activate, register, indexOfCard, moveFocus, filters } = useCardFocus(shown, last, busy)

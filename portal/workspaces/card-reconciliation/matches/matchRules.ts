@@ -22,8 +22,13 @@ export const MATCH_FILTERS = {
 export type MatchFilter = keyof typeof MATCH_FILTERS
 
 export function matchCounts(rows: Matches) {
-  const kept = (filter: MatchFilter) => rows.filter(MATCH_FILTERS[filter].keeps).length
-  return { total: rows.length, pending: kept('media'), confirmed: kept('confirmados'), rejected: kept('rechazado') }
+  const countMatching = (filter: MatchFilter) => rows.filter(MATCH_FILTERS[filter].keeps).length
+  return {
+    total: rows.length,
+    pending: countMatching('media'),
+    confirmed: countMatching('confirmados'),
+    rejected: countMatching('rechazado'),
+  }
 }
 
 /** Counts the matches that still need a review (`pending`), and all others (`reviewed`). */

@@ -40,7 +40,7 @@ export function groupPlansIntoTiers(plans: InstallmentPlanRow[], totalSold: Figu
     if (!first || !operations) return []
     const amount = totalOf(own, (plan) => plan.bruto_vendido)
     const label = t(tier.text)
-    // If the server can filter only by one of several plans, name the drill after that plan, not after the whole group.
+    // If the server can filter only by one of several plans, name the filter after that plan, not after the whole group.
     const clave = second ? tier.groupFilter : first.clave
     const drill = clave === null ? { clave: first.clave, nombre: first.nombre } : { clave, nombre: label }
     const figures = { operations, ticket: averageOf(amount, operations), share: percentOf(amount, totalSold) ?? 0 }

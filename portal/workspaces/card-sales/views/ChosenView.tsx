@@ -3,7 +3,7 @@ import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { CardSaleRow, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
 import { platformRowKey } from '#workspaces/shared/analytics/data/createPaging.ts'
-import { isFixedBySection } from '#workspaces/shared/analytics/data/drilledList.ts'
+import { isSectionFilteredBy } from '#workspaces/shared/analytics/data/listControls.ts'
 import { type Change, useImmediateValue } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
@@ -64,7 +64,7 @@ export function ChosenView(props: Props) {
       rows={data[`por_${view}`]}
       search={controls.typed}
       puedeVerImpuestos={seesCosts}
-      onSelect={isFixedBySection(view, filters) ? undefined : drill}
+      onSelect={isSectionFilteredBy(view, filters) ? undefined : drill}
     />
   )
 }

@@ -5,7 +5,7 @@ import { CurrencySwitch } from '#workspaces/shared/analytics/controls/Switches.t
 import {
   useControls,
   useDebouncedSearch,
-  useViewsWithoutPeriod,
+  useHidePeriodWhileUnused,
 } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { useChartVisibility } from '#workspaces/shared/analytics/figures/useChartVisibility.ts'
@@ -24,7 +24,7 @@ export function InvestmentsWorkspace({ d: payload, filtros = {}, preview }: Work
   const search = useDebouncedSearch(controls.typed, 200)
   const chart = useChartVisibility('brivok:investments:showChart')
   const { tab } = controls
-  const changeView = useViewsWithoutPeriod(tab === 'posiciones' || tab === 'banco', change)
+  const changeView = useHidePeriodWhileUnused(tab === 'posiciones' || tab === 'banco', change)
   const source = useWorkspaceData({
     name: 'investments-workspace',
     fetch: apiClient.investmentsWorkspace,

@@ -7,7 +7,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import type { useAction } from '#kit/actions/useAction.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { ApprovedConcepts } from './ApprovedConcepts.tsx'
-import { type BaseFilter, BasePicker, hasParties } from './BasePicker.tsx'
+import { type BaseFilter, BasePicker, matchesParties } from './BasePicker.tsx'
 import { formatInvoiceTotal } from './baseInvoices.ts'
 
 type Props = BaseFilter & {
@@ -34,7 +34,7 @@ export function BaseInvoice({ base, parties, canBeBase, fetchAction, disabled, t
   const pick = (id: string) =>
     fetchAction.run(async () => {
       const invoice = await invoicingApi.get(id)
-      if (!hasParties(invoice, parties)) throw new Error('Elegí una factura del mismo cliente y emisor.')
+      if (!matchesParties(invoice, parties)) throw new Error('Elegí una factura del mismo cliente y emisor.')
       onChange(invoice)
       setOpen(false)
       heading.current?.focus()

@@ -14,7 +14,7 @@ const PAGE_SIZE = 30
 /** The customer and the issuer to which the choice of invoices is limited, if any. */
 export type Parties = { customer?: string; issuer?: string }
 
-export const hasParties = (invoice: Invoice, { customer, issuer }: Parties = {}) =>
+export const matchesParties = (invoice: Invoice, { customer, issuer }: Parties = {}) =>
   (!customer || invoice.customer?.id === customer) && (!issuer || invoice.issuerId === issuer)
 
 export type BaseFilter = {
@@ -34,7 +34,7 @@ export function BasePicker({ parties, canBeBase, disabled, onPick }: Props) {
     placeholderData: keepPreviousData,
   })
   const filterBases = (invoices: Invoice[]) =>
-    invoices.filter((invoice) => canBeBase(invoice) && hasParties(invoice, parties))
+    invoices.filter((invoice) => canBeBase(invoice) && matchesParties(invoice, parties))
 
   return (
     <div className="overflow-clip rounded-control border">

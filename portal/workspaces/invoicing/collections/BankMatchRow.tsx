@@ -10,8 +10,8 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatAmount } from '../invoice/amounts.ts'
+import { rethrowWithFallbackMessage } from '../parts/rethrowWithFallbackMessage.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { withFallbackMessage } from '../parts/withFallbackMessage.ts'
 import { bankMatchesQuery } from './queries.ts'
 
 type Props = {
@@ -51,7 +51,7 @@ export function BankMatchRow({ match, canEdit, cardRunner }: Props) {
       void action.run(
         () =>
           send()
-            .catch(withFallbackMessage(messages.failed))
+            .catch(rethrowWithFallbackMessage(messages.failed))
             .then(() => cardRunner.showNotice(messages.done), reportFailure),
         { name: messages.done, refresh, reportsOwnFailure: true },
       )

@@ -9,8 +9,8 @@ import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 import { pluralize } from '../../shared/pluralize.ts'
 import { FetchError } from '../parts/FetchError.tsx'
 import { PaddedCard } from '../parts/PaddedCard.tsx'
+import { rethrowWithFallbackMessage } from '../parts/rethrowWithFallbackMessage.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { withFallbackMessage } from '../parts/withFallbackMessage.ts'
 import { BankMatchRow } from './BankMatchRow.tsx'
 import { bankMatchesQuery } from './queries.ts'
 
@@ -31,14 +31,18 @@ export function BankMatches({ canEdit }: { canEdit: boolean }) {
 
   const scan = () =>
     runner.run(
-      () => invoicingApi.scanBankMatches().catch(withFallbackMessage('No pudimos revisar los movimientos bancarios.')),
+      () =>
+        invoicingApi
+          .scanBankMatches()
+          .catch(rethrowWithFallbackMessage('No pudimos revisar los movimientos bancarios.')),
       {
         notice: describeScan,
       },
     )
   const setAutoApply = (on: boolean) =>
     runner.run(
-      () => invoicingApi.setBankMatchSettings(on).catch(withFallbackMessage('No pudimos guardar la preferencia.')),
+      () =>
+        invoicingApi.setBankMatchSettings(on).catch(rethrowWithFallbackMessage('No pudimos guardar la preferencia.')),
       {
         refresh: [bankMatchesQuery.queryKey],
       },

@@ -24,7 +24,7 @@ const NEW_CUSTOMER = '(new)'
 
 type Props = SheetNavigation & { initialId: string | null; onChosen: (id?: string) => void }
 
-function Portfolio({ initialId, onChosen, ...navigation }: Props) {
+function CustomerListAndSheet({ initialId, onChosen, ...navigation }: Props) {
   const [search, setSearch] = useState({ q: '', active: 'active', page: 1 })
   const deferredSearch = useDeferredValue(search)
   const customers = useQuery({
@@ -128,7 +128,7 @@ export function CustomersTab({ setup, onInvoice, onNewInvoice }: SheetNavigation
   const saveInUrl = (customer?: string) =>
     setSearchParams(withParameters(searchParams, { customer }), { replace: true, state: { chosenInList: true } })
   return (
-    <Portfolio
+    <CustomerListAndSheet
       key={portfolio.key}
       setup={setup}
       onInvoice={onInvoice}

@@ -12,7 +12,7 @@ import { PaddedCard } from '../parts/PaddedCard.tsx'
 export const CONTACTS = {
   texts: {
     title: 'Personas de contacto',
-    one: 'Contacto',
+    singular: 'Contacto',
     add: 'Agregar contacto',
     remove: 'Quitar contacto',
     none: 'Todavía no hay contactos adicionales.',
@@ -23,7 +23,7 @@ export const CONTACTS = {
 export const SITES = {
   texts: {
     title: 'Sedes y domicilios',
-    one: 'Sede',
+    singular: 'Sede',
     add: 'Agregar sede',
     remove: 'Quitar sede',
     none: 'Todavía no hay sedes adicionales.',
@@ -77,7 +77,7 @@ export function RepeatedFields<Name extends string>({ texts, labels, rows, canEd
         <fieldset
           key={index}
           ref={index === rows.length - 1 ? lastGroup : undefined}
-          aria-label={`${texts.one} ${index + 1}`}
+          aria-label={`${texts.singular} ${index + 1}`}
           className="grid min-w-0 gap-2 border-t pt-3"
         >
           <FieldGrid>

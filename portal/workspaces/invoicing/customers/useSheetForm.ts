@@ -7,8 +7,8 @@ import type { Customer } from '#core/api/invoicing/setupRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { useFormRecovery } from '#kit/unsaved/formRecovery.ts'
+import { rethrowWithFallbackMessage } from '../parts/rethrowWithFallbackMessage.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { withFallbackMessage } from '../parts/withFallbackMessage.ts'
 
 const LEAVE_MESSAGE = 'Si salís ahora, perdés los cambios de la ficha de este cliente que no guardaste.'
 const DEACTIVATION_DIALOG = {
@@ -75,7 +75,7 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
         const sheet = { customer, profile, revision: base.revision }
         const saved = await invoicingApi
           .saveWorkspace(customer.id || null, sheet, () => findSavedSheet(customer.id))
-          .catch(withFallbackMessage('No pudimos guardar la ficha.'))
+          .catch(rethrowWithFallbackMessage('No pudimos guardar la ficha.'))
         if (customer.id && customer.email !== base.customer.email) setMailChanged(true)
         // Mark the values as saved, so that the next revision can replace them.
         setForm({ base: typed, typed })

@@ -9,7 +9,7 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { DetailState } from '../bulk/DetailState.tsx'
 import { formatVoucherCount } from '../bulk/labels.ts'
 import { formatAmount, formatCount } from '../invoice/amounts.ts'
-import { withFallbackMessage } from '../parts/withFallbackMessage.ts'
+import { rethrowWithFallbackMessage } from '../parts/rethrowWithFallbackMessage.ts'
 
 const BODY = 'wrap-anywhere grid grid-cols-1 gap-3 px-4.5 pb-4.5 text-compact'
 const BOX = 'tabular-nums flex flex-wrap gap-x-4 gap-y-1 rounded-control bg-soft px-3 py-2.5'
@@ -45,7 +45,8 @@ function Anomalies({ anomalies }: Pick<CycleTrial, 'anomalies'>) {
 export function TrialCard({ id }: { id: string }) {
   const trial = useQuery({
     queryKey: ['invoicing', 'cycle-trial', id],
-    queryFn: () => invoicingApi.cycleTrial(id).catch(withFallbackMessage('No pudimos cargar el control previo.')),
+    queryFn: () =>
+      invoicingApi.cycleTrial(id).catch(rethrowWithFallbackMessage('No pudimos cargar el control previo.')),
     staleTime: 0,
   })
   return (
@@ -76,7 +77,8 @@ export function TrialCard({ id }: { id: string }) {
 export function ClosureCard({ id }: { id: string }) {
   const closure = useQuery({
     queryKey: ['invoicing', 'cycle-closure', id],
-    queryFn: () => invoicingApi.cycleClosure(id).catch(withFallbackMessage('No pudimos cargar el acta de cierre.')),
+    queryFn: () =>
+      invoicingApi.cycleClosure(id).catch(rethrowWithFallbackMessage('No pudimos cargar el acta de cierre.')),
     staleTime: 0,
   })
   return (

@@ -35,7 +35,7 @@ export function LivePreview({
 }) {
   const { invoice, issuer, voucher, currency } = form
   const { customer, secondPaymentDue, secondDue } = invoice
-  // After a company switch, the chosen issuer belongs to the previous company.
+  // After a company switch, the issuer is undefined, because the chosen one belongs to the previous company.
   const withoutIssuer = issuer ? [] : ['Elegí el emisor']
   const missing = [...withoutIssuer, ...listMissingFields(invoice, voucher.letter)].slice(0, MAX_MISSING_SHOWN)
   return (

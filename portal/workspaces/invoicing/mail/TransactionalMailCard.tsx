@@ -28,7 +28,7 @@ const toSenderValues = (settings: TransactionalMailSettings) => {
   return { provider: provider || 'smtp', fromEmail: fromEmail ?? '', fromName: fromName ?? '', active: active ?? true }
 }
 
-function Channel({ settings }: { settings: TransactionalMailSettings }) {
+function TransactionalMailForm({ settings }: { settings: TransactionalMailSettings }) {
   const { configured } = settings
   const stored = configured ? settings : undefined
   const action = useInvoicingRunner()
@@ -120,7 +120,7 @@ export function TransactionalMailCard() {
   return (
     <MailCard title="Correo transaccional dedicado (alto volumen o sin Gmail)">
       {settings.isPending && <Hint role="status">Cargando configuración…</Hint>}
-      {settings.data && <Channel settings={settings.data} />}
+      {settings.data && <TransactionalMailForm settings={settings.data} />}
       <FetchError query={settings} />
     </MailCard>
   )

@@ -11,7 +11,7 @@ import { InvoiceLink, invoiceUrl } from '../parts/InvoiceLink.tsx'
 import { InvoiceStatePill } from '../parts/InvoiceStatePill.tsx'
 import { commerceApi } from './commerceApi.ts'
 import { OrderLines, type OrderProps } from './OrderLines.tsx'
-import { addOrderToError, describeOrderStatus, formatOrderAmount } from './orderLabels.ts'
+import { describeOrderStatus, formatOrderAmount, rethrowWithOrderNumber } from './orderLabels.ts'
 
 const draftRefreshDialog = (id: string) => ({
   title: 'Actualizar borrador',
@@ -29,7 +29,7 @@ function OrderVoucher({ order: { id, status, invoiceId, invoiceState }, accountI
   const isMounted = useIsMounted()
 
   const mayPrepare = setup.canEdit && status === 'paid'
-  const send = (confirmed: boolean) => commerceApi.prepare(accountId, id, confirmed).catch(addOrderToError(id))
+  const send = (confirmed: boolean) => commerceApi.prepare(accountId, id, confirmed).catch(rethrowWithOrderNumber(id))
   const prepare = () =>
     action.run(async () => {
       const draft = await send(false)

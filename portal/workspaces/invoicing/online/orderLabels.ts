@@ -20,7 +20,7 @@ export const formatOrderAmount = (cents: Cents | null, { currency }: Marketplace
 /**
  * For the `catch` of a request: adds the order number to the error, which is shown below the table, far from the row.
  */
-export const addOrderToError = (id: string) => (error: unknown) => {
+export const rethrowWithOrderNumber = (id: string) => (error: unknown) => {
   throw new Error(`Pedido ${id}: ${errorMessage(error)}`, { cause: error })
 }
 

@@ -65,7 +65,8 @@ export function useInvoiceNavigation(busy: boolean) {
     editing?.corrects ? editing.record : undefined,
     closeEditor,
   )
-  // A new note is discarded completely, so the dialog must not say that a saved version is kept.
+  // `LEAVE_MESSAGE` says that the last saved version is kept. That is wrong for a new credit or debit note, which is
+  // discarded completely if the user leaves the editor.
   const message = editing?.corrects ? undefined : LEAVE_MESSAGE
   const leave = useLeaveCheck({
     message,

@@ -17,8 +17,8 @@ export function ActionOutcome(runner: InvoicingRunner) {
 }
 
 /**
- * The result of an action of `useCardRunner`. There, `busy` is true during every action of the page, so this uses
- * `running`: otherwise an action in another card would scroll back to this message.
+ * Shows the result of an action that `useCardRunner` has run. Passes on whether this card's own action is running. The
+ * runner's `busy` is also true during an action of another card, and the page would scroll back to this card afterwards.
  */
 export const CardActionOutcome = (runner: InvoicingRunner & { busyLabel?: string }) => (
   <ActionOutcome {...runner} busy={runner.running !== undefined} />

@@ -2,7 +2,10 @@ import { assertUnchanged } from '#core/api/concurrentChanges.ts'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 
-/** Discards a draft, because the next billing cycle would issue it. Throws if a colleague has changed it since. */
+/**
+ * Discards a draft on the server. A draft that stays there is issued by the next billing cycle. Throws if a colleague has
+ * changed the draft since it was fetched.
+ */
 export async function discardDraft({ id = '', version }: InvoiceDraft) {
   const newest = await invoicingApi.get(id)
   if (newest.state === 'cancelled') return

@@ -34,7 +34,7 @@ export function InvoiceAttachments({
   )
 
   function attachInvoiceById(id: string) {
-    const invoice = invoices?.find((one) => one.id === id)
+    const invoice = invoices?.find((each) => each.id === id)
     if (invoice) onAttach(invoice)
   }
 

@@ -40,7 +40,7 @@ type InsertionControlsProps = Pick<Props, 'composition' | 'composer'> & {
 function InsertionControls({ composition: { form }, composer: { signature }, onInsert }: InsertionControlsProps) {
   const { data: templates = [] } = useQuery(templatesQuery)
   function applyTemplate(id: string) {
-    const template = templates.find((one) => one.id === id)
+    const template = templates.find((each) => each.id === id)
     if (template) onInsert(insertTemplate(form, template, templates, signature))
   }
   return (

@@ -106,11 +106,11 @@ export function withInvoicePdf(state: ComposeState, invoice: AttachableInvoice, 
  */
 export function withoutAttachment(state: ComposeState, id: string): ComposeState {
   const { form, extraAttachments } = state
-  const { to, subject } = extraAttachments.find((one) => one.id === id)?.filled ?? {}
+  const { to, subject } = extraAttachments.find((attachment) => attachment.id === id)?.filled ?? {}
   return {
     ...state,
     form: { ...form, to: form.to === to ? '' : form.to, subject: form.subject === subject ? '' : form.subject },
-    extraAttachments: extraAttachments.filter((one) => one.id !== id),
+    extraAttachments: extraAttachments.filter((attachment) => attachment.id !== id),
   }
 }
 

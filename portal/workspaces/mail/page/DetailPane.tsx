@@ -17,7 +17,7 @@ function SelectedDraft({ id, page }: { id: string; page: MailPage }) {
   const { data: status } = useQuery(statusQuery)
   const { data: drafts } = useQuery(draftsQuery)
   // Show the record from the list until the newest version is fetched.
-  const query = useQuery({ ...mailDraftQuery(id), placeholderData: () => drafts?.find((one) => one.id === id) })
+  const query = useQuery({ ...mailDraftQuery(id), placeholderData: () => drafts?.find((draft) => draft.id === id) })
   return (
     // Keep showing the mail during a connection problem, but not if it no longer exists.
     <ScreenState query={query} polled={isOutage(query.error)} loading={OPENING} retryLabel="Volver a intentar">

@@ -44,7 +44,7 @@ export function useDraftActions(onDiscarded: (id: string) => void) {
     await run('discard', draft, async () => {
       await apiClient.outgoingMailDiscard(id, { version, confirmed: true })
       // Remove the draft from the cached list. Otherwise it could be opened next, until the list is refetched.
-      cache.setQueryData(draftsQuery.queryKey, (drafts) => drafts?.filter((one) => one.id !== id))
+      cache.setQueryData(draftsQuery.queryKey, (drafts) => drafts?.filter((draft) => draft.id !== id))
       onDiscarded(id)
     })
   }

@@ -3,7 +3,7 @@ import type { CrmStageSummary } from '#core/api/crm.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import type { PlotSize } from '#widgets/charts/ChartFrame.tsx'
 import { ChartTooltip } from '#widgets/charts/ChartTooltip.tsx'
-import { axisWithEveryLabel, ColumnsPlot } from '#widgets/charts/ColumnsPlot.tsx'
+import { axisPropsWithAllLabels, ColumnsPlot } from '#widgets/charts/ColumnsPlot.tsx'
 import { COLUMN_PROPS, SPANISH_TICK_PROPS } from '#widgets/charts/chartDefaults.ts'
 import { chartColors, toneColors } from '#widgets/charts/colors.ts'
 
@@ -25,7 +25,7 @@ export function FunnelPlot({ stages, currency, ...size }: PlotSize & { stages: C
       {...size}
       title="Monto total y ponderado de cada etapa"
       rows={rows}
-      categoryAxis={axisWithEveryLabel(size.width)}
+      categoryAxis={axisPropsWithAllLabels(size.width)}
       valueAxis={SPANISH_TICK_PROPS}
       tooltip={<ChartTooltip fmt={(value) => formatMoney(value, currency)} />}
     >

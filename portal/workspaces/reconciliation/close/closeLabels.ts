@@ -27,5 +27,5 @@ export const agingBucketLabels = (t: Texts): Record<AgingBucket, string> => ({
 })
 
 /** Adds an unknown key with itself as its label. Otherwise a select would show another option as selected. */
-export const withUnknownKey = (labels: Record<string, string>, key: string) =>
+export const withFallbackLabel = (labels: Record<string, string>, key: string) =>
   Object.hasOwn(labels, key) ? labels : { ...labels, [key]: key }

@@ -6,7 +6,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import type { Texts } from '../useReconciliationTexts.ts'
-import { exceptionStateLabels, rootCauseLabels, withUnknownKey } from './closeLabels.ts'
+import { exceptionStateLabels, rootCauseLabels, withFallbackLabel } from './closeLabels.ts'
 import type { CloseActions } from './useCloseActions.ts'
 
 type Item = ReconciliationException
@@ -58,7 +58,7 @@ export function exceptionColumns({
   const createSelectCell = (field: 'causa' | 'estado') => (item: Item) => (
     <LabelSelect
       aria-label={`${headers[field]}: ${exceptionDescription(item, t)}`}
-      labels={withUnknownKey(labels[field], item[field])}
+      labels={withFallbackLabel(labels[field], item[field])}
       value={item[field]}
       disabled={disabled}
       busy={actions.writes.disabled}

@@ -9,7 +9,7 @@ export type PreviousRunOption = { id: string; label: string }
 export const exceptionKey = ({ lado, rowId }: ReconciliationException) => `${lado}:${rowId}`
 
 /** Returns the signed sum of one side's exceptions that are neither resolved nor adjusted. */
-export const openCents = (items: ReconciliationException[], side: Side) =>
+export const sumOpenCents = (items: ReconciliationException[], side: Side) =>
   items
     .filter(({ lado, estado }) => lado === side && estado !== 'resuelta' && estado !== 'ajustada')
     .reduce((sum, { importeCentavos }) => sum + importeCentavos, 0)

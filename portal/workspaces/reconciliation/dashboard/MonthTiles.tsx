@@ -9,7 +9,7 @@ import { formatWholePercent } from '../useReconciliationTexts.ts'
 import type { DashboardLabels } from './dashboardLabels.ts'
 import { combinedProgress } from './progress.ts'
 
-function unmatchedDetail({ total, pendientes, propuestos, pendA, pendB }: Progress, labels: DashboardLabels) {
+function describeUnmatched({ total, pendientes, propuestos, pendA, pendB }: Progress, labels: DashboardLabels) {
   const { t, count, sides } = labels
   if (!total) return labels.noMovements
   if (pendientes) {
@@ -23,7 +23,7 @@ function unmatchedDetail({ total, pendientes, propuestos, pendA, pendB }: Progre
   return t.pair('Listo para confirmar ({n})', 'Ready to confirm ({n})', { n: count(propuestos) })
 }
 
-function matchedDetail({ total, confirmados, propuestos, totalA, totalB }: Progress, labels: DashboardLabels) {
+function describeMatched({ total, confirmados, propuestos, totalA, totalB }: Progress, labels: DashboardLabels) {
   const { t, count, sides } = labels
   if (propuestos) return joinWithDots(labels.confirmed(confirmados), labels.toConfirm(propuestos))
   return t.pair('de {total} mov. ({totalA} {a} · {totalB} {b})', 'of {total} items ({totalA} {a} · {totalB} {b})', {
@@ -56,13 +56,13 @@ export const MonthTiles = memo(function MonthTiles({ runs, month, labels }: Prop
       <StatTile
         label={t.pair('Sin cruzar (mes activo)', 'Unmatched (active month)')}
         value={all.total ? count(all.pendientes) : MISSING}
-        detail={unmatchedDetail(all, labels)}
+        detail={describeUnmatched(all, labels)}
         tone={all.pendientes ? 'rose' : settledTone}
       />
       <StatTile
         label={t.pair('Cruzados (mes activo)', 'Matched (active month)')}
         value={count(all.cruzados)}
-        detail={matchedDetail(all, labels)}
+        detail={describeMatched(all, labels)}
         tone={settledTone}
       />
     </FigureCards>

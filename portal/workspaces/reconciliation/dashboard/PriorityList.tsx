@@ -5,7 +5,7 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { isFinished, type Progress } from '../totals.ts'
 import type { DashboardLabels, RunOpener } from './dashboardLabels.ts'
 import { type RunStatus, trendBarTone } from './progress.ts'
-import { ShareBadge } from './RunCard.tsx'
+import { MatchedPercentPill } from './RunCard.tsx'
 
 function remainingWorkText(progress: Progress, labels: DashboardLabels) {
   const { t, count, sides } = labels
@@ -40,7 +40,7 @@ const PriorityRow = memo(function PriorityRow({ status, activeMonth, labels, onO
           <span className="mr-auto shrink-0 text-muted">
             {month && month !== activeMonth && `(${labels.shortMonth(month)})`}
           </span>
-          <ShareBadge progress={progress} />
+          <MatchedPercentPill progress={progress} />
         </span>
         <span className="flex flex-wrap justify-between gap-x-3 text-caption text-muted tabular-nums">
           <span className={isFinished(progress) ? 'text-ok' : undefined}>{remainingWorkText(progress, labels)}</span>

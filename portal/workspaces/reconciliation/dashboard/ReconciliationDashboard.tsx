@@ -9,7 +9,7 @@ import { EmptyWidgetNotice } from '#widgets/notices.tsx'
 import { CARD_SHADOWS_IF_FLAT } from '../../shared/analytics/Workspace.tsx'
 import { FeeSlaAudit } from '../fees/FeeSlaAudit.tsx'
 import type { Contracts } from '../fees/useContracts.ts'
-import { Invitation } from '../Invitation.tsx'
+import { NextStepPrompt } from '../NextStepPrompt.tsx'
 import { dashboardQuery } from '../queries.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { dashboardLabels, type RunOpener } from './dashboardLabels.ts'
@@ -54,7 +54,7 @@ function DashboardViews({ runs, labels, contracts, onOpen }: ViewsProps) {
         (seesNoBank ? (
           <EmptyWidgetNotice className="py-14" />
         ) : (
-          <Invitation
+          <NextStepPrompt
             title={texts.emptyTitle}
             hint={texts.emptyHint}
             action={t.pair('Preparar una conciliación', 'Set up a reconciliation')}

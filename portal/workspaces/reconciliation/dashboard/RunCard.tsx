@@ -16,7 +16,7 @@ import { progressTone, type RunStatus } from './progress.ts'
  */
 const RENDERED_WHEN_NEAR = '-m-2 p-2 [contain-intrinsic-block-size:auto_15rem] [content-visibility:auto]'
 
-export const ShareBadge = ({ progress }: { progress: Progress }) => (
+export const MatchedPercentPill = ({ progress }: { progress: Progress }) => (
   <Pill tone={progressTone(progress)} className="figures">
     {formatWholePercent(progress.pctCruzado)}
   </Pill>
@@ -113,7 +113,7 @@ export const RunCard = memo(function RunCard({ status, urgent, labels, onOpen }:
             </h3>
             <p className="text-muted text-note">{month ? capitalize(labels.longMonth(month)) : labels.noMovements}</p>
           </div>
-          <ShareBadge progress={progress} />
+          <MatchedPercentPill progress={progress} />
         </div>
         <MonthFigures status={status} labels={labels} />
         <div className="flex items-center justify-between gap-2">

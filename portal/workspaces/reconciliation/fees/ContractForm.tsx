@@ -6,7 +6,7 @@ import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 import { onEscape } from '../../shared/forms/onEscape.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { parseContract, parseTerm, paymentMediaLabels } from './contractTerms.ts'
+import { parseContract, parseNonNegativeNumber, paymentMediaLabels } from './contractTerms.ts'
 import type { Contracts } from './useContracts.ts'
 
 type Props = { list: AcquirerContract[]; contracts: Contracts }
@@ -64,7 +64,7 @@ export function ContractForm({ list, contracts: { draft, writes, save, setFormOp
         <Field
           key={name}
           label={label}
-          error={wasSubmitted && parseTerm(draft.values[name]) === undefined && invalidNumberMessage}
+          error={wasSubmitted && parseNonNegativeNumber(draft.values[name]) === undefined && invalidNumberMessage}
           className="@max-md:col-span-2"
         >
           <TextInput inputMode="decimal" placeholder={placeholder} {...draft.field(name)} />

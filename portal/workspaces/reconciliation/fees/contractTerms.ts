@@ -32,7 +32,7 @@ export const formatBasisPoints = (points?: number | null) =>
  * Parses a rate or a number of days with a comma or a point as decimal mark. Empty text is 0. Returns undefined for
  * negative numbers and other text.
  */
-export function parseTerm(typed: string) {
+export function parseNonNegativeNumber(typed: string) {
   const text = typed.trim().replace(',', '.')
   return /^\d*\.?\d*$/.test(text) ? asNumber(Number(text)) : undefined
 }
@@ -45,7 +45,7 @@ const toBasisPoints = (percent: number) => Math.round(Number((percent * 100).toF
 
 /** Returns the contract, or undefined if a number is invalid: it must never be saved as 0 % or 0 days. */
 export function parseContract(typed: TypedTerms): FeeContract | undefined {
-  const [fee, vat, term, tolerance] = [typed.fee, typed.vat, typed.term, typed.tolerance].map(parseTerm)
+  const [fee, vat, term, tolerance] = [typed.fee, typed.vat, typed.term, typed.tolerance].map(parseNonNegativeNumber)
   if (fee === undefined || vat === undefined || term === undefined || tolerance === undefined) return undefined
   return {
     plataforma: typed.platform.trim().toLowerCase(),

@@ -56,8 +56,8 @@ export function useMovementPages(run: RunRef, firstView: MovementsView, saved?: 
   const [latest, setLatest] = useState<WorkspacePage>()
   if (newestPage && newestPage !== latest) setLatest(newestPage)
 
-  // The first response for an unfiltered table names all currencies of the run, even if it comes from the cache.
-  // Filtered ones may name fewer, and a table without rows names none.
+  // Take the currencies from the first response with rows, even if it comes from the cache. Later responses may be
+  // filtered, and name only some of the currencies.
   const [currencies, setCurrencies] = useState(saved?.currencies)
   const currentData = query.isPlaceholderData ? undefined : data
   if (currentData && !currencies) {

@@ -58,7 +58,7 @@ export function MovementsTable({ rows, labels, selected = [], onSelect, onRemove
       />
     ),
   }
-  const removeButton = (row: ReconciliationMovement) => (
+  const renderRemoveButton = (row: ReconciliationMovement) => (
     <ActionButton
       type="button"
       size="sm"
@@ -75,7 +75,7 @@ export function MovementsTable({ rows, labels, selected = [], onSelect, onRemove
     key: 'remove',
     align: 'right',
     header: <span className="sr-only">{t.pair('Acciones', 'Actions')}</span>,
-    render: removeButton,
+    render: renderRemoveButton,
   }
   const wide: Column[] = [
     { key: 'origen', header: names.origen, truncate: 150, render: ({ lado }) => labels[lado] },
@@ -107,7 +107,7 @@ export function MovementsTable({ rows, labels, selected = [], onSelect, onRemove
       header: `${names.credito} / ${names.debito}`,
       align: 'right',
       render: (row) => (
-        <CellWithActions actions={onRemove && removeButton(row)}>
+        <CellWithActions actions={onRemove && renderRemoveButton(row)}>
           <div>
             <TwoLineCell secondLine={row.importe_centavos < 0 ? names.debito : names.credito}>
               {formatMovementAmount(Math.abs(row.importe_centavos), row)}

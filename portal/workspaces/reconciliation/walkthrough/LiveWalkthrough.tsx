@@ -8,7 +8,7 @@ import { PauseIcon, PlayIcon, UndoIcon } from '#locale/brivokUiIcons.ts'
 import type { FormatRunTotal } from '../run/useMovementPages.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { StepLine } from './StepLine.tsx'
-import { type ReconcileProgress, useReconcileProgress, useReplay } from './useReplay.ts'
+import { type ReconcileProgress, useProgressNotifications, useReplay } from './useReplay.ts'
 import { walkthroughSteps } from './walkthroughSteps.ts'
 
 function StageBadge({ notice }: { notice?: ReconcileProgress }) {
@@ -27,7 +27,7 @@ export function LiveWalkthrough({ data, formatTotal }: { data: ReconciliationRun
   const t = useReconciliationTexts()
   const steps = useMemo(() => walkthroughSteps(data, t), [data, t])
   const last = steps.length - 1
-  const { latest, ofThisRun } = useReconcileProgress(data.regla)
+  const { latest, ofThisRun } = useProgressNotifications(data.regla)
   const { current, playing, show, toggle } = useReplay(last, ofThisRun)
   return (
     <>

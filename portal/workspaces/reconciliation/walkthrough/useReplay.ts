@@ -9,7 +9,7 @@ export type ReconcileProgress = { stage: string; conciliador: string }
  * Returns the server's latest progress notification since the screen was opened, and the latest one that may be about
  * this run's reconciler.
  */
-export function useReconcileProgress(reconciler?: string | null) {
+export function useProgressNotifications(reconciler?: string | null) {
   const [notices, setNotices] = useState<{ latest?: ReconcileProgress; ofThisRun?: ReconcileProgress }>({})
   useEffect(() => {
     function handleEvent(event: Event) {

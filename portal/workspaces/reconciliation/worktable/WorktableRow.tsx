@@ -10,7 +10,7 @@ import type { RowGestures } from './rowGestures.ts'
 
 const STATE_TONES = { pendiente: 'neutral', propuesto: 'warn', confirmado: 'ok' } as const
 
-/** Returns whether the column is the empty one of credit and debit. A phone hides it to save space. */
+/** Returns whether the movement has no amount in this column: a credit has no debit. A phone hides such a cell. */
 const isEmptyAmountColumn = ({ importe_centavos }: ReconciliationMovement, column: WorktableColumn) =>
   column === (importe_centavos < 0 ? 'credito' : 'debito')
 

@@ -2,7 +2,7 @@ import { useMemo } from 'react'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { SettlementRow, SettlementsWorkspaceData } from '#core/api/settlementRecords.ts'
 import { platformRowKey } from '#workspaces/shared/analytics/data/createPaging.ts'
-import { isFixedBySection } from '#workspaces/shared/analytics/data/drilledList.ts'
+import { isSectionFilteredBy } from '#workspaces/shared/analytics/data/listControls.ts'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
@@ -40,7 +40,7 @@ export function ChosenView({ data, list, filters, controls, change }: Props) {
         search={controls.typed}
         {...permissions}
         onSelect={
-          isFixedBySection(view, filters)
+          isSectionFilteredBy(view, filters)
             ? undefined
             : (group) => change({ [view]: group, view: 'liquidaciones', typed: '' })
         }

@@ -3,8 +3,8 @@ import { refreshKeys, type StaleKeys } from '#core/cacheKeys.ts'
 import { type RunOptions, useAction } from '#kit/actions/useAction.ts'
 
 /**
- * Runs the writes of a page one at a time, shows one message for the last, and then refetches `keys`. Always pass the
- * same array, since the page's assistant re-renders for another one.
+ * Runs the writes of a page one at a time and keeps the message about the last one. Refetches `keys` after each write.
+ * Pass a constant for `keys`, because a new array would re-render the page's assistant.
  */
 export function useWrites(keys: StaleKeys) {
   const cache = useQueryClient()

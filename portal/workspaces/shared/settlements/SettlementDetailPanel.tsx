@@ -27,8 +27,18 @@ type Props = {
 type PartProps = Props & { record: SettlementDetailRecord }
 
 const DIFFERENCES = [
-  { field: 'diferencia_cierre', text: 'settlement.unbalanced', Mark: AlertCircleIcon, look: 'bg-bad-soft text-bad' },
-  { field: 'diferencia_ventas', text: 'settlement.unlike_sales', Mark: AlertsIcon, look: 'bg-warn-soft text-warn' },
+  {
+    field: 'diferencia_cierre',
+    text: 'settlement.unbalanced',
+    icon: AlertCircleIcon,
+    className: 'bg-bad-soft text-bad',
+  },
+  {
+    field: 'diferencia_ventas',
+    text: 'settlement.unlike_sales',
+    icon: AlertsIcon,
+    className: 'bg-warn-soft text-warn',
+  },
 ] as const
 
 function Amounts({ record, puedeVerImpuestos }: PartProps) {
@@ -50,9 +60,12 @@ function Amounts({ record, puedeVerImpuestos }: PartProps) {
           {formatMoney(record.neto)}
         </RecordFigure>
       </RecordFigures>
-      {DIFFERENCES.filter(({ field }) => record[field] != null).map(({ field, text, Mark, look }) => (
-        <p key={field} className={classNames('flex gap-2 rounded-control px-3 py-2 font-semibold tabular-nums', look)}>
-          <Mark className="mt-0.5 size-4 shrink-0" />
+      {DIFFERENCES.filter(({ field }) => record[field] != null).map(({ field, text, icon: Icon, className }) => (
+        <p
+          key={field}
+          className={classNames('flex gap-2 rounded-control px-3 py-2 font-semibold tabular-nums', className)}
+        >
+          <Icon className="mt-0.5 size-4 shrink-0" />
           <span>{t(text, { amount: formatMoney(record[field]) })}</span>
         </p>
       ))}

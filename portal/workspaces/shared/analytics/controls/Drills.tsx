@@ -1,4 +1,5 @@
-// A drill filters one workspace by a store, a card or a plan, without changing the section's filters.
+// A drill is a drill-down filter: it limits one workspace to a store, a card or a plan, without changing the section's
+// filters.
 import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
 import { ActionButton } from '#core/ui/Button.tsx'

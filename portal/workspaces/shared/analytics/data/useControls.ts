@@ -4,15 +4,19 @@ import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
 export type Change<Controls> = (patch: Partial<Controls>) => void
 
 /**
- * Keeps all controls of a workspace in one record; `change` is a stable function. If `subject` changes (the period or
- * the section's filters), the controls are reset, except those in `kept`, before a request is sent with the old ones.
+ * Keeps all controls of a workspace in one record; `change` is a stable function. If `resetKey` changes, for example
+ * with the section's filters, all controls are reset except `keptControls`, before a request is sent with the old ones.
  */
-export function useControls<Controls extends object>(start: Controls, subject = '', kept: Array<keyof Controls> = []) {
-  const [controls, setControls] = useState(start)
-  const [lastSubject, setLastSubject] = useState(subject)
-  if (lastSubject !== subject) {
-    setLastSubject(subject)
-    setControls({ ...start, ...Object.fromEntries(kept.map((name) => [name, controls[name]])) })
+export function useControls<Controls extends object>(
+  initialControls: Controls,
+  resetKey = '',
+  keptControls: Array<keyof Controls> = [],
+) {
+  const [controls, setControls] = useState(initialControls)
+  const [lastResetKey, setLastResetKey] = useState(resetKey)
+  if (lastResetKey !== resetKey) {
+    setLastResetKey(resetKey)
+    setControls({ ...initialControls, ...Object.fromEntries(keptControls.map((name) => [name, controls[name]])) })
   }
   const change = useCallback<Change<Controls>>((patch) => setControls((before) => ({ ...before, ...patch })), [])
   return [controls, change] as const
@@ -46,13 +50,13 @@ export function useChangeAndScroll<Controls>(change: Change<Controls>) {
 }
 
 /**
- * Hides the section's period while the chosen view does not use it (`hides`). It stays hidden after a click on a figure
- * of such a view: the list that opens must ignore the period too, or it would not add up to the figure. Use the
- * returned function instead of `change` for the view switch, which shows the period again.
+ * Hides the section's period filter while the chosen view does not use it. The filter stays hidden if a click on a
+ * figure of that view opens the list: the list must ignore the period too, or it would not add up to the figure. Pass
+ * the returned function to the view switch instead of `change`. It shows the filter again.
  */
-export function useViewsWithoutPeriod<Controls>(hides: boolean, change: Change<Controls>): Change<Controls> {
-  const [hidden, setHidden] = useState(hides)
-  if (hides && !hidden) setHidden(true)
+export function useHidePeriodWhileUnused<Controls>(isUnused: boolean, change: Change<Controls>): Change<Controls> {
+  const [hidden, setHidden] = useState(isUnused)
+  if (isUnused && !hidden) setHidden(true)
   useHideSectionPeriod(hidden)
   return (patch) => {
     setHidden(false)

@@ -1,6 +1,6 @@
 import type { Texts } from '../useReconciliationTexts.ts'
 
-export const settlementsWording = (t: Texts) => ({
+export const settlementReconciliationTexts = (t: Texts) => ({
   dashboardTitle: t.pair('Tus liquidaciones y tarjetas', 'Your settlements and cards'),
   dashboardSubtitle: t.pair(
     'Elegí una liquidación o pasarela para verificar qué ya entró al banco y resolver diferencias.',

@@ -1,6 +1,6 @@
 import type { Texts } from '../useReconciliationTexts.ts'
 
-export const bankWording = (t: Texts) => ({
+export const bankReconciliationTexts = (t: Texts) => ({
   dashboardTitle: t.pair('Tus cuentas bancarias', 'Your bank accounts'),
   dashboardSubtitle: t.pair(
     'Elegí una cuenta para ver qué ya coincidió y resolver paso a paso lo que falta.',

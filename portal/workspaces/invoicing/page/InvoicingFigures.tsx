@@ -66,7 +66,7 @@ const PesoAmount = ({ cents, children }: { cents: Cents; children: ReactNode }) 
   </span>
 )
 
-export function Figures(props: Props) {
+export function InvoicingFigures(props: Props) {
   const { currency, billedCents, collectedCents } = props.balance
   const { monotributo } = props.overview
   const share = collectedPercent(props.balance)
@@ -105,7 +105,7 @@ export function Figures(props: Props) {
 }
 
 /** A placeholder that is as high as the tiles, so that the list below does not move. */
-export const FiguresSkeleton = () => (
+export const InvoicingFiguresSkeleton = () => (
   <Skeleton label="Cargando saldos…">
     <TileRow>
       {[0, 1, 2, 3].map((index) => (

@@ -8,7 +8,7 @@ import { MATCH_FILTERS, type MatchFilter, reviewFirst } from './matchRules.ts'
 const PAGE = 50
 
 /** Keeps the filter, the search and the number of cards to show, and returns the matching cards. */
-export function useShownMatches(rows: SettlementMatch[]) {
+export function useFilteredMatches(rows: SettlementMatch[]) {
   const t = useReconcileTexts()
   const [view, setView] = useState({ filter: 'todos' as MatchFilter, search: '', limit: PAGE })
   const { filter, search, limit } = view

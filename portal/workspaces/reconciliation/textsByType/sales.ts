@@ -1,6 +1,6 @@
 import type { Texts } from '../useReconciliationTexts.ts'
 
-export const salesWording = (t: Texts) => ({
+export const salesReconciliationTexts = (t: Texts) => ({
   dashboardTitle: t.pair('Tus canales de venta', 'Your sales channels'),
   dashboardSubtitle: t.pair(
     'Elegí un canal para ver qué ventas ya se cobraron y resolver paso a paso lo que falta.',

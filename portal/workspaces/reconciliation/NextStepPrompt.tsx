@@ -4,7 +4,7 @@ import { CardTitle, Panel } from '#core/ui/Card.tsx'
 type Props = { title: string; hint: string; action: string; onClick: () => void }
 
 /** Replaces an empty screen with a button for the next step. */
-export function Invitation({ title, hint, action, onClick }: Props) {
+export function NextStepPrompt({ title, hint, action, onClick }: Props) {
   return (
     <Panel className="grid justify-items-center gap-1 px-6 py-12 text-center">
       <CardTitle as="h2" className="whitespace-normal">

@@ -29,10 +29,10 @@ export function sectionFilterKey({ desde, hasta }: Period, filters: SectionFilte
 }
 
 /**
- * Returns the list's request. The days are those that the server chose for the widget. A drill overrides the section's
- * filter.
+ * Returns the parameters of the list's request. The days are those that the server chose for the widget. A drill-down
+ * filter overrides the section's filter.
  */
-export function listQuery({ desde, hasta }: Period, filters: SectionFilters, controls: ListControls, search = '') {
+export function buildListQuery({ desde, hasta }: Period, filters: SectionFilters, controls: ListControls, search = '') {
   return {
     desde,
     hasta,
@@ -50,21 +50,27 @@ export function listQuery({ desde, hasta }: Period, filters: SectionFilters, con
 }
 
 /** Returns whether the section is already filtered by one store or platform, so that its breakdown has only one row. */
-export const isFixedBySection = (kind: GroupKind, { comercio, plataforma }: SectionFilters) =>
+export const isSectionFilteredBy = (kind: GroupKind, { comercio, plataforma }: SectionFilters) =>
   Boolean({ sucursal: comercio, plataforma, tarjeta: undefined }[kind])
 
 /**
- * Manages the controls of a list with drills. `start.view` must be the list's own view. Pass `listCard` to the
- * `ListCard` as its `ref`.
+ * Keeps the controls of a list with drill-down filters. `initialControls.view` must be the view that shows the list. Pass
+ * `listCard` to the `ListCard` as its `ref`.
  */
-export function useListControls<Controls extends ListControls>(start: Controls, subject: string) {
-  const [controls, set] = useControls(start, subject, ['view'])
-  const settled = useDebouncedSearch(controls.typed, SEARCH_DELAY_MS)
+export function useListControls<Controls extends ListControls>(initialControls: Controls, resetKey: string) {
+  const [controls, set] = useControls(initialControls, resetKey, ['view'])
+  const debouncedSearch = useDebouncedSearch(controls.typed, SEARCH_DELAY_MS)
 
   /** Changes controls, and closes the open row unless the patch opens one. */
   const change = useCallback<Change<Controls>>((patch) => set({ open: undefined, ...patch }), [set])
   const { changeAndScroll, listCard } = useChangeAndScroll(change)
 
   // The server searches only the list; the other views search their rows in the browser.
-  return { controls, change, changeAndScroll, listCard, search: controls.view === start.view ? settled : '' }
+  return {
+    controls,
+    change,
+    changeAndScroll,
+    listCard,
+    search: controls.view === initialControls.view ? debouncedSearch : '',
+  }
 }
