@@ -91,7 +91,7 @@ export function changeColorClass(widget: Sourced, change: Amount | undefined) {
   if (change && zeroIfRoundsToZero(change)) return change > 0 === higherIsBetter(widget) ? 'text-ok' : 'text-bad'
 }
 
-export const groupsByPeriod = ({ fuente }: Sourced) => ['dia', 'semana', 'mes'].includes(fuente?.agrupar ?? '')
+export const isGroupedByPeriod = ({ fuente }: Sourced) => ['dia', 'semana', 'mes'].includes(fuente?.agrupar ?? '')
 
-export const groupsByInstitution = ({ fuente }: Sourced) =>
+export const isGroupedByInstitution = ({ fuente }: Sourced) =>
   ['plataforma', 'banco', 'tarjeta'].includes(fuente?.agrupar ?? '')

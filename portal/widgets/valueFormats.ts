@@ -5,7 +5,7 @@ import { currentRegion } from '#locale/regions.ts'
 
 export type ValueFormat = (value: Amount | undefined) => string
 
-const countsRecords = (source?: WidgetSource) => source?.metrica === 'cantidad'
+const isRecordCount = (source?: WidgetSource) => source?.metrica === 'cantidad'
 const currencyOf = (source?: WidgetSource) => (!source?.tipo_cambio && source?.moneda) || 'ARS'
 
 /** The width of a digit in large figures, as a fraction of the font size. */
@@ -22,14 +22,14 @@ export const formatCount: ValueFormat = (value) => (value == null ? MISSING : fo
 
 /** Returns the function that formats a widget's values. Amounts without a currency are in pesos in every region. */
 export const widgetValueFormat = (source?: WidgetSource): ValueFormat =>
-  countsRecords(source) ? formatCount : (value) => formatMoney(value, currencyOf(source))
+  isRecordCount(source) ? formatCount : (value) => formatMoney(value, currencyOf(source))
 
 /** Returns a short amount without line breaks: "-$ 39,9 M". */
 export const formatShortMoney = (value: number, currency: string) =>
   `${value < 0 ? '-' : ''}${currencySymbol(currency)} ${formatCompact(Math.abs(value))}`.replace(/\s/g, '\u00a0')
 
 export const shortWidgetValueFormat = (source?: WidgetSource) => (value: number) =>
-  countsRecords(source) ? formatCompact(value) : formatShortMoney(value, currencyOf(source))
+  isRecordCount(source) ? formatCompact(value) : formatShortMoney(value, currencyOf(source))
 
 type WithCurrency = { moneda?: unknown }
 
@@ -51,7 +51,7 @@ export const withCurrencyOfPoint = (point: WithCurrency, source?: WidgetSource):
 })
 
 export const hasSeveralCurrencies = (points: WithCurrency[], source?: WidgetSource) =>
-  !countsRecords(source) && new Set(points.map((point) => currencyOf(withCurrencyOfPoint(point, source)))).size > 1
+  !isRecordCount(source) && new Set(points.map((point) => currencyOf(withCurrencyOfPoint(point, source)))).size > 1
 
 /** Returns a formatted sum for each currency, because amounts in different currencies must not be added up. */
 export function sumsByCurrency<Row>(rows: Row[], amount: (row: Row) => number, currency: (row: Row) => string) {

@@ -9,7 +9,7 @@ import { formatPeriod } from '#locale/formatDates.ts'
 import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { groupsByInstitution } from '../sourceLabels.ts'
+import { isGroupedByInstitution } from '../sourceLabels.ts'
 import { formatCount, widgetValueFormat, withCurrencyOfPoint } from '../valueFormats.ts'
 import { type PointProps, PointRecords } from './PointRecords.tsx'
 
@@ -24,7 +24,7 @@ export function WidgetDetailDrawer({ onClose, onFilter, ...picked }: Props) {
   const { w: widget, p: point } = picked
   const t = useTexts(widgetTexts, widgetActionTexts)
   const [isFilterMissing, setIsFilterMissing] = useState(false)
-  const title = groupsByInstitution(widget) ? (
+  const title = isGroupedByInstitution(widget) ? (
     <PlatformName name={point.clave} size={24} className="flex" />
   ) : (
     formatPeriod(point.clave)

@@ -25,13 +25,13 @@ export function roundAxisRange([least, most]: readonly [number, number]): [numbe
   if (least === most && least) return axisRangeWithZero([least, most])
   const decade = 10 ** Math.floor(Math.log10(Math.max((most - least) / 4, 1)))
   const steps = [1, 10, 100, 1000].flatMap((times) => ROUND_STEPS.map((step) => step * times * decade))
-  const floorAt = (step: number) => Math.floor(least / step) * step
-  const fitting = steps.filter((step) => Number.isInteger(step) && floorAt(step) + 4 * step >= most)
+  const floorToStep = (step: number) => Math.floor(least / step) * step
+  const fitting = steps.filter((step) => Number.isInteger(step) && floorToStep(step) + 4 * step >= most)
   const writable = fitting.find((step) =>
-    [0, 1, 2, 3, 4].every((index) => isTickLabelExact(floorAt(step) + index * step)),
+    [0, 1, 2, 3, 4].every((index) => isTickLabelExact(floorToStep(step) + index * step)),
   )
   const step = writable ?? fitting[0] ?? 1
-  return [floorAt(step), floorAt(step) + 4 * step]
+  return [floorToStep(step), floorToStep(step) + 4 * step]
 }
 
 /** Returns an axis range that includes zero, because readers compare columns by their length. */

@@ -31,7 +31,7 @@ export function PayoutList({ payload, filter, onPick }: CalendarView) {
     .sort((a, b) => a.day.fecha.localeCompare(b.day.fecha))
 
   const explained = new Set<string>()
-  function explain(entry: CalendarPlatformEntry, day: CalendarDay) {
+  function renderExplanationOnce(entry: CalendarPlatformEntry, day: CalendarDay) {
     const text = needsChecking(entry, day, payload.hoy) && settlementExplanation(entry, payload.banco_hasta, t)
     if (!text || explained.has(text)) return null
     explained.add(text)
@@ -77,7 +77,7 @@ export function PayoutList({ payload, filter, onPick }: CalendarView) {
                   entry.sin_neto && `${entry.sin_neto} ${t('cal.no_source')}`,
                 )}
               </span>
-              {explain(entry, day)}
+              {renderExplanationOnce(entry, day)}
             </button>
           ))}
         </li>

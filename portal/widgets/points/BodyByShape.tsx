@@ -7,7 +7,7 @@ import { DonutChart } from '../charts/DonutChart.tsx'
 import { SeriesChart } from '../charts/SeriesChart.tsx'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
 import { EmptyWidgetNotice, UnknownWidgetKindNotice, WidgetNote } from '../notices.tsx'
-import { groupsByPeriod, higherIsBetter, metricLabel } from '../sourceLabels.ts'
+import { higherIsBetter, isGroupedByPeriod, metricLabel } from '../sourceLabels.ts'
 import { PointsTable, SeriesTable } from '../tables/ChartTables.tsx'
 import { shortWidgetValueFormat, widgetValueFormat } from '../valueFormats.ts'
 import { areTaxLines } from '../widgetCsv.ts'
@@ -75,7 +75,7 @@ export function BodyByShape({ w: widget, d: payload, asTable, onPick }: WidgetBo
   if (asTable && compare)
     return <SeriesTable label={widget.titulo} xs={xs} series={[currentSeries, compare]} fmt={format} />
   if (asTable) return <PointsTable w={widget} points={points} />
-  if (groupsByPeriod(widget) || (isShapedKind(tipo) && SHAPED_KINDS[tipo])) {
+  if (isGroupedByPeriod(widget) || (isShapedKind(tipo) && SHAPED_KINDS[tipo])) {
     if (!hasAnyValue(compare ? [currentSeries, compare] : [currentSeries])) return <EmptyWidgetNotice />
     return <SeriesChart {...chart} xs={xs} series={[currentSeries]} compare={compare} onPick={pick} />
   }

@@ -9,7 +9,7 @@ import { DataTable } from '#kit/table/DataTable.tsx'
 import { formatPeriod } from '#locale/formatDates.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { groupsByPeriod, metricLabel } from '../sourceLabels.ts'
+import { isGroupedByPeriod, metricLabel } from '../sourceLabels.ts'
 import { formatCount, type ValueFormat, widgetValueFormat, withCurrencyOfPoint } from '../valueFormats.ts'
 
 /** Returns a right-aligned column that can be sorted by its value. */
@@ -74,7 +74,7 @@ export function PointsTable({ w: widget, points }: { w: WidgetRecord; points: Wi
   const columns: Columns<WidgetPoint> = [
     {
       key: 'clave',
-      header: t(groupsByPeriod(widget) ? 'w.period' : 'w.concept'),
+      header: t(isGroupedByPeriod(widget) ? 'w.period' : 'w.concept'),
       truncate: 320,
       sort: ({ clave }) => clave,
       render: ({ clave }) => <PlatformName name={formatPeriod(clave)} size={18} className="flex" />,

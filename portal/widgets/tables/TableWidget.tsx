@@ -15,9 +15,9 @@ type Row = RecordRow & { moneda?: string }
 /** Shows rows for which the server has not defined any columns. */
 function StandardColumnsTable({ rows, source }: { rows: Row[]; source?: WidgetSource }) {
   const t = useTexts(widgetTexts)
-  const money = (amount: Row['neto'] | undefined, row: Row) => formatMoney(amount, rowCurrency(row, source))
-  const muted = (text: string) => <span className="text-muted">{text}</span>
-  const voucher = (row: Row) =>
+  const formatAmount = (amount: Row['neto'] | undefined, row: Row) => formatMoney(amount, rowCurrency(row, source))
+  const renderMuted = (text: string) => <span className="text-muted">{text}</span>
+  const formatVoucher = (row: Row) =>
     row.comprobante || (row.tipo_documento === 'resumen_diario' ? t('w.daily_summary') : MISSING)
   const possible: Array<DataTableColumn<Row> | false> = [
     {
@@ -32,7 +32,7 @@ function StandardColumnsTable({ rows, source }: { rows: Row[]; source?: WidgetSo
       header: t('w.platform'),
       render: ({ plataforma }) => <PlatformName name={plataforma} size={18} className="flex" />,
     },
-    { key: 'comprobante', header: t('w.voucher'), align: 'right', render: (row) => muted(voucher(row)) },
+    { key: 'comprobante', header: t('w.voucher'), align: 'right', render: (row) => renderMuted(formatVoucher(row)) },
     rows.some(({ comercio }) => comercio) && {
       key: 'comercio',
       header: t('w.store'),
@@ -43,14 +43,14 @@ function StandardColumnsTable({ rows, source }: { rows: Row[]; source?: WidgetSo
       key: 'detalle',
       header: t('w.detail'),
       truncate: 200,
-      render: ({ detalle }) => muted(detalle || MISSING),
+      render: ({ detalle }) => renderMuted(detalle || MISSING),
     },
-    figureColumn('bruto', t('w.gross'), ({ bruto }) => bruto, money),
+    figureColumn('bruto', t('w.gross'), ({ bruto }) => bruto, formatAmount),
     figureColumn(
       'neto',
       t('w.net'),
       ({ neto }) => neto,
-      (amount, row) => <b className="font-semibold">{money(amount, row)}</b>,
+      (amount, row) => <b className="font-semibold">{formatAmount(amount, row)}</b>,
     ),
   ]
   const columns = possible.filter((column) => column !== false)

@@ -36,7 +36,10 @@ export function parseClockTarget(text: string): number | undefined {
 export function splitRemainingTime(remainingMs: number): Array<[figure: string, unit: string]> {
   const seconds = Math.floor(remainingMs / 1000)
   const days = Math.floor(seconds / 86_400)
-  const padded = (value: number, unit: string): [string, string] => [String(Math.floor(value)).padStart(2, '0'), unit]
-  const time = [padded((seconds % 86_400) / 3600, 'h'), padded((seconds % 3600) / 60, 'm')]
-  return days ? [[String(days), 'd'], ...time] : [...time, padded(seconds % 60, 's')]
+  const twoDigitsWithUnit = (value: number, unit: string): [string, string] => [
+    String(Math.floor(value)).padStart(2, '0'),
+    unit,
+  ]
+  const time = [twoDigitsWithUnit((seconds % 86_400) / 3600, 'h'), twoDigitsWithUnit((seconds % 3600) / 60, 'm')]
+  return days ? [[String(days), 'd'], ...time] : [...time, twoDigitsWithUnit(seconds % 60, 's')]
 }

@@ -6,7 +6,7 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
 import { EmptyWidgetNotice, WidgetNote } from '../notices.tsx'
-import { changeColorClass, groupsByInstitution } from '../sourceLabels.ts'
+import { changeColorClass, isGroupedByInstitution } from '../sourceLabels.ts'
 import { fittingFontSize, formatChange, widgetValueFormat } from '../valueFormats.ts'
 
 const MAX_TILES = 12
@@ -47,7 +47,11 @@ export function ComparisonMosaic({ w: widget, d: payload }: WidgetBodyProps) {
             )}
           >
             <span title={row.clave} className={classNames('truncate text-compact', !asList && 'text-muted')}>
-              {groupsByInstitution(widget) ? <PlatformName name={row.clave} size={18} className="flex" /> : row.clave}
+              {isGroupedByInstitution(widget) ? (
+                <PlatformName name={row.clave} size={18} className="flex" />
+              ) : (
+                row.clave
+              )}
             </span>
             <span
               style={asList ? undefined : { fontSize: fittingFontSize(longest, '20px') }}

@@ -8,7 +8,7 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
 import { EmptyWidgetNotice } from '../notices.tsx'
-import { changeColorClass, groupsByInstitution } from '../sourceLabels.ts'
+import { changeColorClass, isGroupedByInstitution } from '../sourceLabels.ts'
 import { figureColumn, ScrollableTable } from '../tables/ChartTables.tsx'
 import { formatChange, widgetValueFormat } from '../valueFormats.ts'
 
@@ -27,7 +27,7 @@ export function PeriodComparison({ w: widget, d: payload }: WidgetBodyProps) {
     <span className={classNames(row === total && 'font-bold', color)}>{text}</span>
   )
   const renderName = (row: ComparisonRow) =>
-    row !== total && groupsByInstitution(widget) ? (
+    row !== total && isGroupedByInstitution(widget) ? (
       <PlatformName name={row.clave} size={18} className="flex" />
     ) : (
       renderCell(row, row.clave)

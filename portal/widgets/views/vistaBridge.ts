@@ -59,16 +59,16 @@ function copyToClipboard({ text }: VistaBridgeMessage, { runAfterClickCheck, not
 
 function download({ content, filename, mime }: VistaBridgeMessage, { runAfterClickCheck, notify }: VistaHost) {
   if (typeof content !== 'string') return
-  const failed = () => notify({ message: 'No pudimos descargar el archivo', tone: 'warn' })
+  const notifyFailure = () => notify({ message: 'No pudimos descargar el archivo', tone: 'warn' })
   const safeName = safeDownloadName(asText(filename))
   const name = DATA_FILE.test(safeName) ? safeName : `${safeName}.txt`
   runAfterClickCheck((byUser) => {
-    if (!byUser) return failed()
+    if (!byUser) return notifyFailure()
     try {
       saveFile(content.slice(0, 2_000_000), name, typeof mime === 'string' && mime.length <= 80 ? mime : undefined)
       notify({ message: `Descargando ${name}`, tone: 'ok' })
     } catch {
-      failed()
+      notifyFailure()
     }
   })
 }

@@ -25,13 +25,13 @@ const PAGE_SIZE = 50
 
 /**
  * Identifies a run. `tipo` is the type of the widget and is used in cache keys; the server treats settlement runs as
- * bank runs (see `serverType`).
+ * bank runs (see `toServerType`).
  */
 export type RunRef = { tipo: ReconciliationType; corrida: string }
 export type MovementsView = Side | 'pendientes'
 
-export const serverType = (tipo: ReconciliationType) => (tipo === 'ventas' ? 'ventas' : 'banco')
-export const runParameters = ({ tipo, corrida }: RunRef) => ({ tipo: serverType(tipo), corrida })
+export const toServerType = (tipo: ReconciliationType) => (tipo === 'ventas' ? 'ventas' : 'banco')
+export const runParameters = ({ tipo, corrida }: RunRef) => ({ tipo: toServerType(tipo), corrida })
 
 const COUNTS = ['total', 'confirmados', 'propuestos', 'pendientes'] as const
 
@@ -46,7 +46,7 @@ export const dashboardQuery = (tipo: ReconciliationType) =>
     queryKey: ['bank-dashboard', tipo],
     async queryFn({ signal }) {
       const response = await validateResponse(
-        apiClient.bankAccounting({ tipo: serverType(tipo), vista: 'tablero' }, signal),
+        apiClient.bankAccounting({ tipo: toServerType(tipo), vista: 'tablero' }, signal),
         ({ tablero }) => !tablero || (isRecordList(tablero) && tablero.every(hasCompleteMonths)),
       )
       return response.tablero ?? []
@@ -60,7 +60,7 @@ export const summaryQuery = (tipo: ReconciliationType, corrida?: string) =>
     queryKey: ['bank-accounting', tipo, corrida, 'resumen'],
     queryFn: ({ signal }) =>
       validateResponse(
-        apiClient.bankAccounting({ tipo: serverType(tipo), corrida, vista: 'resumen' }, signal),
+        apiClient.bankAccounting({ tipo: toServerType(tipo), corrida, vista: 'resumen' }, signal),
         (run) =>
           isRecord(run) &&
           [run.historial, run.desglose_reglas, run.grupos].every((list) => isRecordList(list ?? [])) &&
@@ -126,8 +126,8 @@ export const decisionHistoryQuery = (run: RunRef, page: number) =>
 
 export const periodCloseQuery = (run: RunRef) =>
   queryOptions({
-    queryKey: ['reconcile-control', run.corrida, serverType(run.tipo)],
-    queryFn: () => apiClient.reconcileControlCentro(run.corrida, serverType(run.tipo)),
+    queryKey: ['reconcile-control', run.corrida, toServerType(run.tipo)],
+    queryFn: () => apiClient.reconcileControlCentro(run.corrida, toServerType(run.tipo)),
     enabled: run.corrida !== '',
     // A colleague may have prepared or certified the period in the meantime, and users come back to this window to
     // check that.

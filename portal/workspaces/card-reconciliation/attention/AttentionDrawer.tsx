@@ -18,7 +18,7 @@ type DrawerContent = {
 }
 
 function drawerContent({ kind, row, origin, date, amount }: AttentionItem, t: Texts): DrawerContent {
-  const figure = (label: string, value: string | number) => ({ label, value, mono: true })
+  const numericField = (label: string, value: string | number) => ({ label, value, mono: true })
   if (kind === 'sin_identificar') {
     return {
       title: t('rec.unidentified'),
@@ -26,8 +26,8 @@ function drawerContent({ kind, row, origin, date, amount }: AttentionItem, t: Te
       section: t('rec.movement_data'),
       fields: [
         { label: t('rec.th_bank_col'), value: origin },
-        figure(t('rec.th_date'), date),
-        figure(t('rec.th_amount'), formatMoney(amount)),
+        numericField(t('rec.th_date'), date),
+        numericField(t('rec.th_amount'), formatMoney(amount)),
         { label: t('rec.th_desc'), value: row.descripcion || MISSING, copyValue: row.descripcion, full: true },
       ],
     }
@@ -35,7 +35,7 @@ function drawerContent({ kind, row, origin, date, amount }: AttentionItem, t: Te
   const title = t('rec.settlement_n', { number: row.liquidacion })
   const identity = [
     { label: t('rec.th_platform'), value: origin },
-    { ...figure(t('rec.th_settlement'), row.liquidacion), copyValue: String(row.liquidacion) },
+    { ...numericField(t('rec.th_settlement'), row.liquidacion), copyValue: String(row.liquidacion) },
   ]
   if (kind === 'pendiente') {
     return {
@@ -45,10 +45,10 @@ function drawerContent({ kind, row, origin, date, amount }: AttentionItem, t: Te
       section: t('rec.settlement_data'),
       fields: [
         ...identity,
-        figure(t('rec.th_paydate'), date),
+        numericField(t('rec.th_paydate'), date),
         { label: t('rec.th_bank_col'), value: row.banco || MISSING },
-        figure(t('rec.th_net'), formatMoney(amount)),
-        figure(t('rec.th_days'), row.dias),
+        numericField(t('rec.th_net'), formatMoney(amount)),
+        numericField(t('rec.th_days'), row.dias),
       ],
     }
   }
@@ -58,10 +58,10 @@ function drawerContent({ kind, row, origin, date, amount }: AttentionItem, t: Te
     section: t('rec.comparison'),
     fields: [
       ...identity,
-      figure(t('rec.th_date'), date),
-      figure(t('rec.th_gross'), formatMoney(row.bruto)),
-      figure(t('rec.th_sales_sum'), `${formatMoney(row.ventas)} (${row.cantidad_ventas})`),
-      figure(t('rec.th_diff'), formatMoney(amount)),
+      numericField(t('rec.th_date'), date),
+      numericField(t('rec.th_gross'), formatMoney(row.bruto)),
+      numericField(t('rec.th_sales_sum'), `${formatMoney(row.ventas)} (${row.cantidad_ventas})`),
+      numericField(t('rec.th_diff'), formatMoney(amount)),
     ],
   }
 }

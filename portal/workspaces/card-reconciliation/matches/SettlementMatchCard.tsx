@@ -10,7 +10,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { useReconcileTexts } from '../texts.ts'
 import { MatchDetail, MatchSides } from './MatchSides.tsx'
-import { matchExplanation, matchName, matchStateLabel, matchTypeLabel } from './matchLabels.ts'
+import { describeMatch, matchExplanation, matchStateLabel, matchTypeLabel } from './matchLabels.ts'
 import { needsReview } from './matchRules.ts'
 import type { Direction } from './useCardFocus.ts'
 
@@ -135,7 +135,7 @@ export const SettlementMatchCard = memo(function SettlementMatchCard(props: Prop
                 key={action}
                 variant={action !== 'confirmar' ? 'ghost' : needsReview(match) ? 'secondary' : 'outline'}
                 tabIndex={tabIndex}
-                aria-label={`${t(name)}: ${matchName(match)}`}
+                aria-label={`${t(name)}: ${describeMatch(match)}`}
                 aria-disabled={busy}
                 onClick={() => onAct(match, action)}
                 className="transition aria-disabled:delay-200"

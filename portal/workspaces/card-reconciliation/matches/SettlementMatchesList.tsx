@@ -13,7 +13,7 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { matchesQuery } from '../queries.ts'
 import { useReconcileTexts } from '../texts.ts'
 import { MatchControls } from './MatchControls.tsx'
-import { matchName } from './matchLabels.ts'
+import { describeMatch } from './matchLabels.ts'
 import { SettlementMatchCard } from './SettlementMatchCard.tsx'
 import { useCardFocus } from './useCardFocus.ts'
 import { useFilteredMatches } from './useFilteredMatches.ts'
@@ -108,7 +108,7 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
       </ScreenState>
       {error && last && (
         <FailedDecision>
-          {matchName(last.match)}: {error}
+          {describeMatch(last.match)}: {error}
           <InlineAction onClick={() => decide(last)}>{t('c.reintentar')}</InlineAction>
         </FailedDecision>
       )}

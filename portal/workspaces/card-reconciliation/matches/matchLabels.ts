@@ -30,7 +30,7 @@ export function matchStateLabel(match: SettlementMatch, t: Texts) {
 }
 
 /** Returns a text that identifies a match within a sentence. */
-export const matchName = ({ fecha, importe }: SettlementMatch) => `${formatDate(fecha)} · ${formatMoney(importe)}`
+export const describeMatch = ({ fecha, importe }: SettlementMatch) => `${formatDate(fecha)} · ${formatMoney(importe)}`
 
 function creditDelayText(days: number, t: Texts) {
   if (days < 0) return t('rec.why_before')
@@ -87,7 +87,7 @@ export function decisionAnnouncement(
   refreshedMatches: SettlementMatch[] | undefined,
   t: Texts,
 ) {
-  const done = `${t(DONE[action])} ${matchName(match)}.`
+  const done = `${t(DONE[action])} ${describeMatch(match)}.`
   if (!refreshedMatches) return done
   const { pending } = matchCounts(refreshedMatches)
   if (!pending) return `${done} ${t('rec.an_none')}`

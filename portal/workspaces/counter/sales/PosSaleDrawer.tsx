@@ -17,7 +17,7 @@ type Props = { sale: PosSale; actions: SaleActions; onClose: () => void }
 
 export function PosSaleDrawer({ sale, actions, onClose }: Props) {
   const outcome = useDrawerWriteNotice(actions.writes)
-  const money = (cents: Cents) => centsToMoney(cents, sale.moneda)
+  const formatAmount = (cents: Cents) => centsToMoney(cents, sale.moneda)
 
   const columns: Columns<Line> = [
     {
@@ -26,8 +26,8 @@ export function PosSaleDrawer({ sale, actions, onClose }: Props) {
       render: ({ nombre, sku }) => <TwoLineCell secondLine={sku}>{nombre}</TwoLineCell>,
     },
     { key: 'quantity', header: 'Cant.', align: 'right', render: ({ cantidad }) => formatQuantity(cantidad) },
-    { key: 'price', header: 'P. unit.', align: 'right', render: (item) => money(item.precioUnitarioCentavos) },
-    { key: 'amount', header: 'Subtotal', align: 'right', render: (item) => money(item.subtotalCentavos) },
+    { key: 'price', header: 'P. unit.', align: 'right', render: (item) => formatAmount(item.precioUnitarioCentavos) },
+    { key: 'amount', header: 'Subtotal', align: 'right', render: (item) => formatAmount(item.subtotalCentavos) },
   ]
   const narrowColumns: Columns<Line> = [
     {
@@ -42,7 +42,9 @@ export function PosSaleDrawer({ sale, actions, onClose }: Props) {
       header: 'Subtotal',
       align: 'right',
       render: ({ subtotalCentavos, precioUnitarioCentavos }) => (
-        <TwoLineCell secondLine={`${money(precioUnitarioCentavos)} c/u`}>{money(subtotalCentavos)}</TwoLineCell>
+        <TwoLineCell secondLine={`${formatAmount(precioUnitarioCentavos)} c/u`}>
+          {formatAmount(subtotalCentavos)}
+        </TwoLineCell>
       ),
     },
   ]
@@ -57,7 +59,7 @@ export function PosSaleDrawer({ sale, actions, onClose }: Props) {
       title={`Venta #${sale.numero}`}
       subtitle={joinWithDots(sale.clienteNombre, formatDate(sale.fecha))}
       badge={<SalePill sale={sale} />}
-      amount={money(sale.totalCentavos)}
+      amount={formatAmount(sale.totalCentavos)}
       outcome={outcome}
       footer={
         (outcome || sale.invoiceId || (actions.editable && isCompleted(sale))) && (
@@ -81,7 +83,7 @@ export function PosSaleDrawer({ sale, actions, onClose }: Props) {
           <DetailField label="Fecha" value={formatDate(sale.fecha)} mono />
           <DetailField label="Atendido por" value={sale.actor || null} />
           {Object.entries(amounts).map(
-            ([label, cents]) => cents > 0 && <DetailField key={label} label={label} value={money(cents)} mono />,
+            ([label, cents]) => cents > 0 && <DetailField key={label} label={label} value={formatAmount(cents)} mono />,
           )}
           {sale.notas && <DetailField label="Notas" value={sale.notas} full />}
         </DetailFieldGrid>
@@ -98,7 +100,7 @@ export function PosSaleDrawer({ sale, actions, onClose }: Props) {
           <dl className="grid gap-2">
             {sale.pagos.map(({ payNo, medio, montoCentavos }) => (
               <AmountRow key={payNo} label={paymentMethodLabel(medio)}>
-                {money(montoCentavos)}
+                {formatAmount(montoCentavos)}
               </AmountRow>
             ))}
           </dl>

@@ -13,7 +13,7 @@ import { PrintedTicket } from './PrintedTicket.tsx'
 type Props = { sale: PosSale; actions: SaleActions; onDone: () => void }
 
 export function LastSaleCard({ sale, actions, onDone }: Props) {
-  const money = (cents: Cents) => centsToMoney(cents, sale.moneda)
+  const formatAmount = (cents: Cents) => centsToMoney(cents, sale.moneda)
   // Render the printed ticket only while printing. Its styles hide the rest of the page from every printout.
   const [printing, setPrinting] = useState<object>()
   useEffect(() => {
@@ -34,8 +34,8 @@ export function LastSaleCard({ sale, actions, onDone }: Props) {
       title={`Último comprobante: Venta #${sale.numero}`}
       description={joinWithDots(
         sale.clienteNombre,
-        `Total ${money(sale.totalCentavos)}`,
-        sale.vueltoCentavos > 0 && `Vuelto ${money(sale.vueltoCentavos)}`,
+        `Total ${formatAmount(sale.totalCentavos)}`,
+        sale.vueltoCentavos > 0 && `Vuelto ${formatAmount(sale.vueltoCentavos)}`,
       )}
       // In a single column, show this card last, so that the ticket directly follows the products.
       className="@max-xl:order-last"

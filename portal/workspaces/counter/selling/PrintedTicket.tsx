@@ -12,7 +12,7 @@ import './PrintedTicket.css'
 export function PrintedTicket({ sale }: { sale: PosSale }) {
   const user = useCurrentUser()
   const shop = useChosenCompany()?.nombre ?? user?.org
-  const money = (cents: Cents) => centsToMoney(cents, sale.moneda)
+  const formatAmount = (cents: Cents) => centsToMoney(cents, sale.moneda)
   return createPortal(
     <article className="printed-ticket text-caption">
       <header className="text-center">
@@ -27,8 +27,8 @@ export function PrintedTicket({ sale }: { sale: PosSale }) {
           <div key={item.lineNo} className="break-inside-avoid">
             <p className="wrap-anywhere">{item.nombre}</p>
             <dl>
-              <AmountRow label={`${formatQuantity(item.cantidad)} × ${money(item.precioUnitarioCentavos)}`}>
-                {money(item.subtotalCentavos)}
+              <AmountRow label={`${formatQuantity(item.cantidad)} × ${formatAmount(item.precioUnitarioCentavos)}`}>
+                {formatAmount(item.subtotalCentavos)}
               </AmountRow>
             </dl>
           </div>
@@ -37,19 +37,19 @@ export function PrintedTicket({ sale }: { sale: PosSale }) {
       <dl>
         {sale.descuentoCentavos > 0 && (
           <>
-            <AmountRow label="Subtotal">{money(sale.subtotalCentavos)}</AmountRow>
-            <AmountRow label="Descuento">{money(-sale.descuentoCentavos)}</AmountRow>
+            <AmountRow label="Subtotal">{formatAmount(sale.subtotalCentavos)}</AmountRow>
+            <AmountRow label="Descuento">{formatAmount(-sale.descuentoCentavos)}</AmountRow>
           </>
         )}
         <AmountRow label="Total" className="font-bold text-card">
-          {money(sale.totalCentavos)}
+          {formatAmount(sale.totalCentavos)}
         </AmountRow>
         {sale.pagos?.map(({ payNo, medio, montoCentavos }) => (
           <AmountRow key={payNo} label={paymentMethodLabel(medio)}>
-            {money(montoCentavos)}
+            {formatAmount(montoCentavos)}
           </AmountRow>
         ))}
-        {sale.vueltoCentavos > 0 && <AmountRow label="Vuelto">{money(sale.vueltoCentavos)}</AmountRow>}
+        {sale.vueltoCentavos > 0 && <AmountRow label="Vuelto">{formatAmount(sale.vueltoCentavos)}</AmountRow>}
       </dl>
       <p className="text-center">Documento no válido como factura</p>
     </article>,

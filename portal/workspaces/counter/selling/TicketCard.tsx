@@ -50,7 +50,7 @@ export function TicketCard({
   // The cashier counts out the change after the charge, so show it until the next customer's first product.
   const lastServedSale = !lines.length && lastSale && isCompleted(lastSale) ? lastSale : undefined
   const change = lines.length ? changeDue : (lastServedSale?.vueltoCentavos ?? 0)
-  const money = (cents: Cents) => centsToMoney(cents, currency)
+  const formatAmount = (cents: Cents) => centsToMoney(cents, currency)
   const form = useRef<HTMLFormElement>(null)
   const chargeButton = useRef<HTMLButtonElement>(null)
 
@@ -71,7 +71,7 @@ export function TicketCard({
   }
 
   // In a narrow column or with twelve digits, a larger font would make the amount overlap its label.
-  const tone = `font-bold ${money(total).length > 15 ? 'text-title' : '@4xl:text-display text-title'}`
+  const tone = `font-bold ${formatAmount(total).length > 15 ? 'text-title' : '@4xl:text-display text-title'}`
 
   function emptyTicket() {
     onChangeLines(() => [])
@@ -106,12 +106,12 @@ export function TicketCard({
             label={
               <>
                 Total a cobrar
-                <span className="figures block text-caption text-muted">{`Subtotal ${money(subtotal)}`}</span>
+                <span className="figures block text-caption text-muted">{`Subtotal ${formatAmount(subtotal)}`}</span>
               </>
             }
             tone={tone}
           >
-            {money(total)}
+            {formatAmount(total)}
           </AmountRow>
           {change > 0 && (
             <AmountRow
@@ -119,12 +119,12 @@ export function TicketCard({
               className="text-ok"
               tone={tone}
             >
-              {money(change)}
+              {formatAmount(change)}
             </AmountRow>
           )}
           {changeDue < 0 && (
             <AmountRow label="Falta" className="text-warn" tone={tone}>
-              {money(-changeDue)}
+              {formatAmount(-changeDue)}
             </AmountRow>
           )}
         </dl>
@@ -147,7 +147,7 @@ export function TicketCard({
             disabled={!lines.length}
             className="figures h-12 font-semibold"
           >
-            {`Cobrar ${money(total)}`}
+            {`Cobrar ${formatAmount(total)}`}
           </WriteButton>
         ) : (
           <p className="text-muted">Necesitás permiso de edición para cobrar.</p>

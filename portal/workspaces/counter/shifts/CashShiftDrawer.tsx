@@ -7,7 +7,7 @@ import { type CashShift, isShiftOpen } from '../records.ts'
 import { formatAmountAndCountSold, renderDifference, renderPaymentMethodRows, ShiftPill } from './shiftValues.tsx'
 
 export function CashShiftDrawer({ shift, onClose }: { shift: CashShift; onClose: () => void }) {
-  const money = (cents?: Cents) => centsToMoney(cents, shift.moneda)
+  const formatAmount = (cents?: Cents) => centsToMoney(cents, shift.moneda)
   const methods = renderPaymentMethodRows(shift)
   return (
     <DetailDrawer
@@ -17,16 +17,16 @@ export function CashShiftDrawer({ shift, onClose }: { shift: CashShift; onClose:
       title={joinWithDots(shift.cajaNombre, shift.depositoNombre)}
       subtitle={`Abierto ${formatDateTime(shift.abiertoAt)} por ${shift.abiertoPor}`}
       badge={<ShiftPill shift={shift} openLabel="Turno abierto" />}
-      amount={money(shift.totalVendidoCentavos)}
+      amount={formatAmount(shift.totalVendidoCentavos)}
     >
       <DetailSection title="Arqueo de caja">
         <DetailFieldGrid>
-          <DetailField label="Saldo inicial" value={money(shift.saldoInicialCentavos)} mono />
+          <DetailField label="Saldo inicial" value={formatAmount(shift.saldoInicialCentavos)} mono />
           <DetailField label="Total vendido" value={formatAmountAndCountSold(shift)} mono />
-          <DetailField label="Ingresos de caja" value={money(shift.ingresosCajaCentavos)} mono />
-          <DetailField label="Retiros de caja" value={money(shift.retirosCajaCentavos)} mono />
-          <DetailField label="Efectivo esperado" value={money(shift.efectivoEsperadoCentavos)} mono />
-          <DetailField label="Efectivo contado" value={money(shift.efectivoContadoCentavos)} mono />
+          <DetailField label="Ingresos de caja" value={formatAmount(shift.ingresosCajaCentavos)} mono />
+          <DetailField label="Retiros de caja" value={formatAmount(shift.retirosCajaCentavos)} mono />
+          <DetailField label="Efectivo esperado" value={formatAmount(shift.efectivoEsperadoCentavos)} mono />
+          <DetailField label="Efectivo contado" value={formatAmount(shift.efectivoContadoCentavos)} mono />
           <DetailField label="Diferencia de arqueo" value={renderDifference(shift)} mono />
           {!isShiftOpen(shift) && (
             <DetailField label="Cierre" value={joinWithDots(formatDateTime(shift.cerradoAt), shift.cerradoPor)} />

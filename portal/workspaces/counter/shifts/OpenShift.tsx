@@ -58,11 +58,11 @@ function CashMovements({ shift }: { shift: CashShift }) {
 
 export function OpenShift({ shift, writes, editable }: { shift: CashShift; writes: Writes; editable: boolean }) {
   const { cajaNombre, depositoNombre, abiertoPor } = shift
-  const money = (cents: Cents) => centsToMoney(cents, shift.moneda)
+  const formatAmount = (cents: Cents) => centsToMoney(cents, shift.moneda)
   const [sold, expected, initial] = [
-    money(shift.totalVendidoCentavos),
-    money(shift.efectivoEsperadoCentavos),
-    money(shift.saldoInicialCentavos),
+    formatAmount(shift.totalVendidoCentavos),
+    formatAmount(shift.efectivoEsperadoCentavos),
+    formatAmount(shift.saldoInicialCentavos),
   ]
   const sales = pluralize(shift.cantidadVentas, 'venta', 'ventas')
   useMisplacedScans(() => writes.showError(SCANNED_CODE_ERROR))
@@ -99,9 +99,12 @@ export function OpenShift({ shift, writes, editable }: { shift: CashShift; write
             <AmountRow label={`Total vendido (${sales})`}>{sold}</AmountRow>
             {renderPaymentMethodRows(shift, 'pl-4 text-compact text-muted')}
             <AmountRow label="Ingresos manuales de caja" tone="text-ok">
-              {`+${money(shift.ingresosCajaCentavos)}`}
+              {`+${formatAmount(shift.ingresosCajaCentavos)}`}
             </AmountRow>
-            <AmountRow label="Retiros de caja" tone="text-bad">{`−${money(shift.retirosCajaCentavos)}`}</AmountRow>
+            <AmountRow
+              label="Retiros de caja"
+              tone="text-bad"
+            >{`−${formatAmount(shift.retirosCajaCentavos)}`}</AmountRow>
             <AmountRow
               label="Efectivo esperado en caja"
               className="mt-auto border-t pt-3 font-semibold"

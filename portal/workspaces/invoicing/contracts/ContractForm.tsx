@@ -49,7 +49,7 @@ const initialValues = (contract?: RecurringContract): ContractTerms & { base?: I
   base: contract?.template,
 })
 
-const billsServices = (invoice?: Invoice) => (invoice?.concept ?? 1) !== 1
+const includesServices = (invoice?: Invoice) => (invoice?.concept ?? 1) !== 1
 
 export function ContractForm({ initial, setup, customerId, busy, onCancel, onSave }: Props) {
   const draft = useIdempotentDraft(initialValues(initial), {
@@ -96,7 +96,7 @@ export function ContractForm({ initial, setup, customerId, busy, onCancel, onSav
             canBeBase={(invoice) => canBeRepeated(invoice, setup.types) && !invoice.sourceOrderId}
             fetchAction={fetchAction}
             disabled={busy || fetchAction.busy}
-            onChange={(picked) => change({ base: picked, ...(!billsServices(picked) && { period: 'source' }) })}
+            onChange={(picked) => change({ base: picked, ...(!includesServices(picked) && { period: 'source' }) })}
           />
           <div className="grid @md:grid-cols-2 grid-cols-1 content-start gap-x-4 gap-y-3">
             <NameField label="Nombre del abono" {...field('name')} />
@@ -120,7 +120,7 @@ export function ContractForm({ initial, setup, customerId, busy, onCancel, onSav
             >
               <Select {...choice('period')}>
                 <option value="source">Mantener los plazos de la factura de base</option>
-                <option value="calendar" disabled={!billsServices(base)}>
+                <option value="calendar" disabled={!includesServices(base)}>
                   Períodos completos de calendario
                 </option>
               </Select>

@@ -19,7 +19,7 @@ export const countProblems = ({ counts }: BillingCycle) => counts.exceptions + c
  */
 export function CycleSummary({ cycle, children }: { cycle: BillingCycle; children: ReactNode }) {
   const { name, issuer, from, to, mode, dualControl, state, counts, total } = cycle
-  const share = (count: number) => (total ? (count * 100) / total : 0)
+  const toPercent = (count: number) => (total ? (count * 100) / total : 0)
   return (
     <TitledCard
       title={name}
@@ -42,8 +42,8 @@ export function CycleSummary({ cycle, children }: { cycle: BillingCycle; childre
         <ProgressBar
           label="Avance de la emisión"
           tone="ok"
-          done={share(counts.issued)}
-          waiting={share(countProblems(cycle))}
+          done={toPercent(counts.issued)}
+          waiting={toPercent(countProblems(cycle))}
           valueText={`${formatCount(counts.issued)} de ${formatVoucherCount(total)}`}
         />
         <ReviewedTotals totals={cycle.totals} />

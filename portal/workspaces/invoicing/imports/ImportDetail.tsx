@@ -72,12 +72,12 @@ export function ImportDetail({ id, types, onInvoice, renderActions }: Props) {
     staleTime: 0,
   })
 
-  const customerCell = ({ customer, position, newCustomer }: ImportRow) => (
+  const renderCustomer = ({ customer, position, newCustomer }: ImportRow) => (
     <TwoLineCell secondLine={joinWithDots(`Fila ${position}`, newCustomer && 'Cliente nuevo')}>
       <CellButton onClick={() => setOpened(position)}>{customer || TO_REVIEW}</CellButton>
     </TwoLineCell>
   )
-  const situationCell = ({ state, invoiceId }: ImportRow) =>
+  const renderSituation = ({ state, invoiceId }: ImportRow) =>
     invoiceId && IMPORT_STATE_LABELS[state] ? (
       <CellButton onClick={() => onInvoice(invoiceId)}>{IMPORT_STATE_LABELS[state]}</CellButton>
     ) : (
@@ -95,10 +95,10 @@ export function ImportDetail({ id, types, onInvoice, renderActions }: Props) {
                 label={ROWS_TITLE}
                 rows={batch.rows}
                 rowKey={({ position }) => position}
-                renderCustomer={customerCell}
+                renderCustomer={renderCustomer}
                 middleColumns={FACTS}
                 renderTotal={({ totalCents, currency }) => (currency ? formatAmount(totalCents, currency) : TO_REVIEW)}
-                renderSituation={situationCell}
+                renderSituation={renderSituation}
                 empty="No encontramos comprobantes en este archivo."
               />
             </Refreshing>

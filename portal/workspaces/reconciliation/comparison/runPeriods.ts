@@ -33,12 +33,13 @@ export function runPeriodLabel({ desde, hasta, nombre }: RunEntry, language: Lan
   if (!wholeMonths) return formatDateRange(desde, hasta)
 
   const locale = numberLocale(language)
-  const short = (day: string) => capitalize(createDateFormatter(locale, { month: 'short' })(day).replace(/\.$/, ''))
+  const formatShortMonth = (day: string) =>
+    capitalize(createDateFormatter(locale, { month: 'short' })(day).replace(/\.$/, ''))
   const [year, lastYear] = [first.slice(0, 4), last.slice(0, 4)]
-  if (year !== lastYear) return `${short(first)} ${year} – ${short(last)} ${lastYear}`
+  if (year !== lastYear) return `${formatShortMonth(first)} ${year} – ${formatShortMonth(last)} ${lastYear}`
   if (monthOf(first) === monthOf(last)) return capitalize(longMonthLabel(monthOf(first), locale))
   if (first.endsWith('-01-01') && last.endsWith('-12-31')) {
     return textsIn(language, reconciliationPhrases).pair('Año {year}', 'Year {year}', { year })
   }
-  return `${short(first)} – ${short(last)} ${year}`
+  return `${formatShortMonth(first)} – ${formatShortMonth(last)} ${year}`
 }

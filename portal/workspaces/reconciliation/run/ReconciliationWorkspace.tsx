@@ -11,7 +11,7 @@ import { CloseIcon, LockIcon } from '#locale/brivokUiIcons.ts'
 import { ReconciliationControlCenter } from '../close/ReconciliationControlCenter.tsx'
 import { ComparisonPicker } from '../comparison/ComparisonPicker.tsx'
 import { RunSummary } from '../guide/RunSummary.tsx'
-import { serverType } from '../queries.ts'
+import { toServerType } from '../queries.ts'
 import { SelectionPanel } from '../selection/SelectionPanel.tsx'
 import { SelectionWarnings } from '../selection/SelectionWarnings.tsx'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
@@ -78,7 +78,7 @@ export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: P
           )}
         </div>
         <div className="flex flex-wrap items-center gap-2 print:hidden">
-          <ComparisonPicker data={source.data} tipo={serverType(source.tipo)} onSelect={onRun} />
+          <ComparisonPicker data={source.data} tipo={toServerType(source.tipo)} onSelect={onRun} />
           <WorkspaceMenu workspace={workspace} expanded={expanded} onExpanded={setExpanded} />
           {expanded && (
             <IconButton

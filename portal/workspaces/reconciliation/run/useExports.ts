@@ -38,7 +38,7 @@ export function useExports(run: RunRef, pages: MovementPages, otherAction: Retur
   }
 
   // Use the filters as typed, even if the table has not sent them yet.
-  const viewQuery = (rows?: Movements) => ({
+  const buildExportQuery = (rows?: Movements) => ({
     origen: pages.view,
     tabla: JSON.stringify(pages.table),
     solo_pendientes: pages.onlyPending,
@@ -52,10 +52,10 @@ export function useExports(run: RunRef, pages: MovementPages, otherAction: Retur
   return {
     running: otherAction.running === 'export',
     /** Exports the whole view, or only `rows`. */
-    exportWorkspaceMovements: (rows?: Movements) => exportMovements(viewQuery(rows), saveExport),
+    exportWorkspaceMovements: (rows?: Movements) => exportMovements(buildExportQuery(rows), saveExport),
     copyMovements: (rows: Movements) =>
       exportMovements(
-        viewQuery(rows),
+        buildExportQuery(rows),
         copyToClipboard,
         t.pair(
           'Copiamos los movimientos para pegarlos en una planilla.',

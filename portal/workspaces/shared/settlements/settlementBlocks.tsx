@@ -98,7 +98,7 @@ export function BankBlock({ row, credit }: BankProps) {
 export function SalesBlock({ record: { ventas, ventas_cantidad, ventas_bruto } }: { record: SettlementDetailRecord }) {
   const t = useSettlementTexts()
   const Box = ventas.length ? RecordLines : RecordBox
-  const plan = (n: number) => t('settlement.instalments', { n })
+  const formatInstallments = (n: number) => t('settlement.instalments', { n })
   return (
     <Box
       title={t('settlement.sales', { n: formatNumber(ventas_cantidad) })}
@@ -111,7 +111,7 @@ export function SalesBlock({ record: { ventas, ventas_cantidad, ventas_bruto } }
               <div className="wrap-anywhere min-w-0">
                 {cupon || ext_id}
                 <div className="text-caption text-muted">
-                  {joinWithDots(formatDateOrEmpty(fecha), comercio, tarjeta, cuotas && plan(cuotas))}
+                  {joinWithDots(formatDateOrEmpty(fecha), comercio, tarjeta, cuotas && formatInstallments(cuotas))}
                 </div>
               </div>
               <span className="figures">{formatMoney(bruto)}</span>
