@@ -13,7 +13,7 @@ import { calendarTexts } from '#locale/texts/payouts.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DueStatePill, dueStateLabel } from '../dueStates.tsx'
-import { MissingAmountBadge, missingAmountTextKey } from '../months/MissingAmountBadge.tsx'
+import { incompleteTotalTextKey, MissingAmountBadge } from '../months/MissingAmountBadge.tsx'
 import { dayOfMonth, type GridDate } from '../months/MonthGrid.tsx'
 import { formatMonthName } from '../months/MonthHeading.tsx'
 import { dueStateClasses, formatDueCount } from './dueStateClasses.ts'
@@ -126,7 +126,7 @@ export function AgendaDayDialog({ day, currency, onClose }: DayProps & { onClose
       subtitle={joinWithDots(
         formatDueCount(day.items.length, t),
         !isReceivedCheck(day) && formatMoney(day.total, currency),
-        countMissingAmounts(day) && t(missingAmountTextKey(day.total)),
+        countMissingAmounts(day) && t(incompleteTotalTextKey(day.total)),
       )}
       onClose={onClose}
       className="w-[min(520px,100vw-32px)]"

@@ -2,7 +2,7 @@ import type { Amount } from '#core/api/widgetRecords.ts'
 import { calendarTexts } from '#locale/texts/payouts.ts'
 import { useTexts } from '#locale/translate.ts'
 
-export const missingAmountTextKey = (total: Amount) => (total == null ? 'cal.unreported' : 'cal.partial')
+export const incompleteTotalTextKey = (total: Amount) => (total == null ? 'cal.unreported' : 'cal.partial')
 
 /** Marks a total as incomplete. `count` is the number of documents without an amount. */
 export function MissingAmountBadge({ count, total }: { count?: number; total: Amount }) {
@@ -13,7 +13,7 @@ export function MissingAmountBadge({ count, total }: { count?: number; total: Am
       title={`${count} ${t('cal.no_source')}`}
       className="whitespace-nowrap rounded-full bg-warn-soft px-1.5 text-pill text-warn"
     >
-      {t(missingAmountTextKey(total))}
+      {t(incompleteTotalTextKey(total))}
     </span>
   )
 }

@@ -10,7 +10,7 @@ import { useTexts } from '#locale/translate.ts'
 import { MissingAmountBadge } from '../months/MissingAmountBadge.tsx'
 import { dayOfMonth, type GridDate } from '../months/MonthGrid.tsx'
 import { TooltipButton } from '../months/TooltipButton.tsx'
-import { countMissingNets, needsChecking, payoutToPoint, stateLabel, stateStyle } from './calendarStates.ts'
+import { countMissingNets, isDueButUnmatched, payoutToPoint, stateLabel, stateStyle } from './calendarStates.ts'
 import { SettlementTooltip } from './dayDetails.tsx'
 import { PlatformStateMark } from './PlatformStateMark.tsx'
 
@@ -68,7 +68,7 @@ function Payouts({ payload, day, filter, onPick, onShowChecks }: Props & { day: 
           </span>
           <MissingAmountBadge count={countMissingNets([day])} total={day.total} />
         </p>
-        {day.plataformas.some((entry) => needsChecking(entry, day, payload.hoy)) && (
+        {day.plataformas.some((entry) => isDueButUnmatched(entry, day, payload.hoy)) && (
           <TooltipButton
             label={t('cal.why_open')}
             onClick={() => onShowChecks(day.fecha)}

@@ -11,7 +11,7 @@ import type { CalendarView } from './CalendarDayCell.tsx'
 import {
   countMissingNets,
   formatSettlementCount,
-  needsChecking,
+  isDueButUnmatched,
   payoutToPoint,
   settlementExplanation,
   stateLabel,
@@ -32,7 +32,7 @@ export function PayoutList({ payload, filter, onPick }: CalendarView) {
 
   const explained = new Set<string>()
   function renderExplanationOnce(entry: CalendarPlatformEntry, day: CalendarDay) {
-    const text = needsChecking(entry, day, payload.hoy) && settlementExplanation(entry, payload.banco_hasta, t)
+    const text = isDueButUnmatched(entry, day, payload.hoy) && settlementExplanation(entry, payload.banco_hasta, t)
     if (!text || explained.has(text)) return null
     explained.add(text)
     return <span className="col-span-3 mt-2">{text}</span>

@@ -66,7 +66,7 @@ export const countMissingNets = (days: CalendarDay[]) =>
   sumOf(days.flatMap(({ plataformas }) => plataformas.map(({ sin_neto }) => sin_neto)))
 
 /** Whether a payout is due, but has not been completely matched with bank movements. */
-export const needsChecking = (entry: CalendarPlatformEntry, day: CalendarDay, today: string) =>
+export const isDueButUnmatched = (entry: CalendarPlatformEntry, day: CalendarDay, today: string) =>
   day.fecha <= today && entry.estado !== 'conciliado'
 
 /** Returns a payout as a point of a chart. The server expects exactly these keys in `ref`, in this order. */

@@ -55,13 +55,13 @@ test('a page follows the theme, only its own frame can send messages, and it sen
   vi.useFakeTimers({ toFake: ['setTimeout', 'performance'] })
   const post = (prompt: string, { id = 'w', source = frame.contentWindow } = {}) =>
     dispatchEvent(new MessageEvent('message', { source, data: messageOf('ask', { prompt, id }) }))
-  /** Asks right after a click in the portal. `meanwhile` runs during the following seconds. */
-  async function ask(prompt: string, meanwhile = () => {}) {
+  /** Asks right after a click in the portal. `duringWait` runs during the following seconds. */
+  async function ask(prompt: string, duringWait = () => {}) {
     active.mockReturnValue(true)
     document.body.dispatchEvent(new PointerEvent('pointerdown'))
     post(prompt)
     post('una de más')
-    meanwhile()
+    duringWait()
     await vi.advanceTimersByTimeAsync(6000)
   }
   post('de otra ventana', { source: window })

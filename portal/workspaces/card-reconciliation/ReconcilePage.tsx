@@ -21,7 +21,7 @@ function TitledText({ title, hint }: { title: string; hint: string }) {
 export function ReconcilePage() {
   const t = useReconcileTexts()
   const me = useQuery(meQuery)
-  // `useCan` refetches the session every minute, so the page opens by itself once the permission is granted.
+  // `useCan` refetches the session every minute, so the page opens without a reload once the permission is granted.
   const can = useCan()
   if (me.data && can('ver_conciliacion')) return <ReconcileWorkspace />
 

@@ -11,7 +11,7 @@ import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
 import { PageCanvas } from '../shared/page/PageCanvas.tsx'
 import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { AttentionCard } from './attention/AttentionCard.tsx'
-import { type AttentionChoice, attentionCount } from './attention/attentionLists.ts'
+import { type AttentionChoice, countAttentionItems } from './attention/attentionLists.ts'
 import { FlowFigures } from './FlowFigures.tsx'
 import { matchCounts } from './matches/matchRules.ts'
 import { SettlementMatchesList } from './matches/SettlementMatchesList.tsx'
@@ -93,7 +93,7 @@ export function ReconcileWorkspace() {
                   {
                     value: 'falta',
                     label: t(TAB_NAMES.falta),
-                    count: periodFigures.error ? undefined : attentionCount(reconciliation.detalle),
+                    count: periodFigures.error ? undefined : countAttentionItems(reconciliation.detalle),
                     countLabel: t('rec.to_review'),
                   },
                   { value: 'cruces', label: t(TAB_NAMES.cruces), count: toReview, countLabel: t('rec.pending_left') },

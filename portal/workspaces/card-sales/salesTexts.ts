@@ -22,5 +22,5 @@ export function installmentLabel(
 }
 
 /** Returns the number by which the shop finds a sale: that of the card slip, if it is known. */
-export const slipNumber = (sale: { cupon: string | null; comprobante?: string | null; ext_id: string }) =>
+export const cardSlipNumber = (sale: { cupon: string | null; comprobante?: string | null; ext_id: string }) =>
   sale.cupon || sale.comprobante || sale.ext_id

@@ -7,12 +7,12 @@ import { useTexts } from '#locale/translate.ts'
 import {
   formatPercentWithoutSpace,
   formatSignedPercent,
-  resultStyle,
+  gainOrLossStyle,
 } from '#workspaces/shared/analytics/figures/changes.ts'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 
 function ChangePill({ percent }: { percent: number }) {
-  const { tone, icon: Trend } = resultStyle(percent)
+  const { tone, icon: Trend } = gainOrLossStyle(percent)
   return (
     <Pill tone={tone} className="figures">
       <Trend className="size-3.5" />
@@ -27,7 +27,7 @@ export function ResultFigures({ data: { moneda, resumen: summary, fuentes } }: {
   const fees = [summary.comisiones_cobro, summary.impuestos_cobro, summary.impuestos_banco]
   // If a part is missing, show no total, since it would look complete.
   const allFees = fees.every(Number.isFinite) ? fees.reduce((sum, fee) => sum + fee) : null
-  const result = resultStyle(summary.resultado_operativo)
+  const result = gainOrLossStyle(summary.resultado_operativo)
 
   return (
     <FigureCards>

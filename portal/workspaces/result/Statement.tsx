@@ -7,7 +7,7 @@ import { useTexts } from '#locale/translate.ts'
 import {
   formatPercentWithoutSpace,
   formatSignedPercent,
-  resultStyle,
+  gainOrLossStyle,
 } from '#workspaces/shared/analytics/figures/changes.ts'
 import { TABLE_EDGES } from '#workspaces/shared/analytics/tables/cells.tsx'
 
@@ -27,7 +27,7 @@ const GROUP_CLASSES = new Map([
 
 /** Returns the colour of an amount. Costs are normal, so only the result can be red. */
 function amountClassName({ grupo, actual }: ProfitabilityLine) {
-  if (grupo === 'resultado') return resultStyle(actual).className
+  if (grupo === 'resultado') return gainOrLossStyle(actual).className
   return actual < 0 ? 'text-muted' : undefined
 }
 

@@ -12,7 +12,7 @@ import { AttentionTable } from './AttentionTable.tsx'
 import {
   type AttentionChoice,
   type AttentionItem,
-  attentionCount,
+  countAttentionItems,
   createAttentionLists,
   filterItems,
   groupByOrigin,
@@ -114,7 +114,7 @@ export function AttentionCard(props: Props) {
   const nothingOpen = banco?.movimientos ? <AllReconciled /> : <EmptyState>{t('rec.no_bank_check')}</EmptyState>
   return (
     <TitledCard title={t('rec.sec_attention')} description={t('rec.sec_attention_sub')}>
-      {attentionCount(detalle) ? <OpenItems {...props} onOpen={setOpened} /> : nothingOpen}
+      {countAttentionItems(detalle) ? <OpenItems {...props} onOpen={setOpened} /> : nothingOpen}
       {opened && <AttentionDrawer item={opened} onClose={() => setOpened(undefined)} />}
     </TitledCard>
   )

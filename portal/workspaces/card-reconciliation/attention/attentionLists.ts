@@ -32,7 +32,7 @@ export const LIST_KEYS = ['pendientes', 'sin_identificar', 'diferencias'] as con
 export const isLongOverdue = ({ dias }: OverdueSettlement) => dias > 7
 export const overdueLabel = ({ dias }: OverdueSettlement, t: Texts) => t('rec.days_late', { days: dias })
 
-export const attentionCount = (rows: DetailRowsInUnits) =>
+export const countAttentionItems = (rows: DetailRowsInUnits) =>
   rows.pendientes.length + rows.sin_identificar.length + rows.ventas_con_diferencia.length
 
 /** Returns the fields that the rows of all three lists have. `others` are more texts for the search. */

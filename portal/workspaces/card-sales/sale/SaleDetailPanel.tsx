@@ -11,7 +11,7 @@ import {
 } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
 import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
-import { installmentLabel, slipNumber, useSalesTexts } from '../salesTexts.ts'
+import { cardSlipNumber, installmentLabel, useSalesTexts } from '../salesTexts.ts'
 import { createSaleCsv, formatSaleForClipboard } from './saleExports.ts'
 
 function LinkedSettlement({ settlement }: { settlement: SaleDetailRecord['liquidacion'] }) {
@@ -94,7 +94,7 @@ export function SaleDetailPanel({ row: { platform, ext_id }, sociedad = '', pued
       title={(sale) => (
         <Platform
           code={sale.platform}
-          name={joinWithDots(sale.plataforma_nombre, `${t('sale.slip')} ${slipNumber(sale)}`)}
+          name={joinWithDots(sale.plataforma_nombre, `${t('sale.slip')} ${cardSlipNumber(sale)}`)}
         />
       )}
       facts={({ fecha, fecha_pago: payday, terminal, lote, autorizacion: code }) => [

@@ -7,7 +7,7 @@ import {
   formatRecordForClipboard,
   recordFileName,
 } from '#workspaces/shared/analytics/record/exports.ts'
-import { type SalesTexts, slipNumber } from '../salesTexts.ts'
+import { cardSlipNumber, type SalesTexts } from '../salesTexts.ts'
 
 /**
  * Formats a sale for the clipboard as titles and values. The texts in the cells are not translated, so that spreadsheet
@@ -22,7 +22,7 @@ export function formatSaleForClipboard(sale: SaleDetailRecord, t: SalesTexts): s
   const fields: CopiedField[] = [
     [t('an.platform'), sale.plataforma_nombre],
     [t('an.date'), sale.fecha],
-    [t('sale.slip'), slipNumber(sale)],
+    [t('sale.slip'), cardSlipNumber(sale)],
     [t('an.store'), sale.comercio],
     [t('an.card'), sale.tarjeta],
     [t('sales.instalments'), sale.cuotas],
@@ -40,7 +40,7 @@ export function formatSaleForClipboard(sale: SaleDetailRecord, t: SalesTexts): s
 
 const saleCsvRow = (rowType: string, sale: SaleSiblingRow) => [
   rowType,
-  slipNumber(sale),
+  cardSlipNumber(sale),
   formatDateOrEmpty(sale.fecha),
   sale.tarjeta,
   sale.cuotas,

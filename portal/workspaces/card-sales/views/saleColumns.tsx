@@ -7,7 +7,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatPercent } from '#locale/formatNumbers.ts'
 import { PlatformLines } from '#workspaces/shared/analytics/tables/cells.tsx'
 import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
-import { installmentLabel, isInInstallments, type SalesTexts, slipNumber } from '../salesTexts.ts'
+import { cardSlipNumber, installmentLabel, isInInstallments, type SalesTexts } from '../salesTexts.ts'
 
 /** The list widths in pixels from which there is space for another column. */
 const MIN_LIST_WIDTHS = { columns: 640, platform: 800, slip: 960 }
@@ -71,7 +71,7 @@ export function saleColumns(t: SalesTexts, seesCosts: boolean): Array<ListColumn
         <TwoLines
           secondLine={joinWithDots(batch && t('sales.batch_short', { batch }), code && t('sales.authorised', { code }))}
         >
-          {slipNumber(sale)}
+          {cardSlipNumber(sale)}
         </TwoLines>
       ),
     },

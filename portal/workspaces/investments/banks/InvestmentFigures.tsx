@@ -4,7 +4,7 @@ import { BuildingLibraryIcon, ClockIcon, WalletIcon } from '#locale/brivokUiIcon
 import { formatDate, formatDateOrEmpty } from '#locale/formatDates.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
-import { formatSignedPercent, resultStyle } from '#workspaces/shared/analytics/figures/changes.ts'
+import { formatSignedPercent, gainOrLossStyle } from '#workspaces/shared/analytics/figures/changes.ts'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import type { InvestmentControls } from './investmentControls.ts'
 import { formatPortfolioShare, useInvestmentTexts } from './investmentLabels.ts'
@@ -17,7 +17,7 @@ export function InvestmentFigures({ data: { monedas, moneda_activa, por_banco },
   const summary: InvestedCurrency = monedas.find(({ moneda }) => moneda === moneda_activa) ??
     monedas[0] ?? { moneda: moneda_activa }
   const { moneda: currency, variacion_importe: changeAmount, variacion_desde: from, variacion_hasta: to } = summary
-  const { tone, icon } = resultStyle(changeAmount)
+  const { tone, icon } = gainOrLossStyle(changeAmount)
   const [largestBank] = por_banco
   const largestBankShare =
     largestBank?.pct_participacion == null ? '' : ` (${formatPortfolioShare(largestBank.pct_participacion, 0)})`

@@ -8,7 +8,7 @@ import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import { platformInitials } from '#locale/platformLogos.ts'
 import { platformRowKey } from '#workspaces/shared/analytics/data/createPaging.ts'
 import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
-import { formatSignedPercent, resultStyle } from '#workspaces/shared/analytics/figures/changes.ts'
+import { formatSignedPercent, gainOrLossStyle } from '#workspaces/shared/analytics/figures/changes.ts'
 import { type ListColumn, OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { InvestmentPositionDetail } from './InvestmentPositionDetail.tsx'
 import type { InvestmentControls } from './investmentControls.ts'
@@ -19,7 +19,7 @@ const ROOM = { bank: 620, units: 900 }
 
 function Yield({ position: { rendimiento, tna } }: { position: InvestmentPosition }) {
   if (rendimiento == null && tna != null) return `${formatNumber(tna, 2)}% TNA`
-  return <span className={resultStyle(rendimiento).className}>{formatSignedPercent(rendimiento, 2)}</span>
+  return <span className={gainOrLossStyle(rendimiento).className}>{formatSignedPercent(rendimiento, 2)}</span>
 }
 
 const positionColumns = (t: InvestmentTexts, currency: string): Array<ListColumn<InvestmentPosition>> => [

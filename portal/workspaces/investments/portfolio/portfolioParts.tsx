@@ -7,7 +7,7 @@ import { formatCents } from '#locale/formatNumbers.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 import type { Cents } from '#locale/money.ts'
 import { FigureTile } from '#widgets/FigureTiles.tsx'
-import { resultStyle } from '#workspaces/shared/analytics/figures/changes.ts'
+import { gainOrLossStyle } from '#workspaces/shared/analytics/figures/changes.ts'
 
 type Amount = { label: string; cents: Cents | null; currency: string; detail?: string | null }
 
@@ -18,7 +18,7 @@ export function PortfolioTile({ cents, currency, ...tile }: Amount & { icon: Ico
 const RESULT_TONES = { ok: 'green', bad: 'red' } as const
 
 export function ResultTile({ cents, currency, ...tile }: Amount) {
-  const { tone, icon, className } = resultStyle(cents)
+  const { tone, icon, className } = gainOrLossStyle(cents)
   const style = { icon, tone: tone && RESULT_TONES[tone], valueClassName: className }
   return <FigureTile {...tile} {...style} value={formatCents(cents, currency)} />
 }

@@ -17,7 +17,7 @@ const CHANGED_MESSAGE =
 
 const customerName = ({ customer }: Invoice) => customer?.name ?? 'Sin identificar'
 
-async function fetchRecipientLine(invoice: Invoice) {
+async function describeRecipient(invoice: Invoice) {
   const { recipient, items } = await invoicingApi.deliveries(invoice.id)
   if (!recipient) return undefined
   const copies = recipient.cc?.length ? ` (copias: ${recipient.cc.join(', ')})` : ''
@@ -35,11 +35,11 @@ function missingRecipientsError(invoices: Invoice[]) {
   )
 }
 
-async function fetchRecipientLines(invoices: Invoice[]) {
+async function describeRecipients(invoices: Invoice[]) {
   const lines: Array<string | undefined> = []
   while (lines.length < invoices.length) {
     const next = invoices.slice(lines.length, lines.length + MAX_PARALLEL_REQUESTS)
-    lines.push(...(await Promise.all(next.map(fetchRecipientLine))))
+    lines.push(...(await Promise.all(next.map(describeRecipient))))
   }
   return lines
 }
@@ -50,7 +50,7 @@ async function fetchRecipientLines(invoices: Invoice[]) {
  */
 export async function mailInvoices(invoices: Invoice[], deselect: (ids: Set<string>) => void): Promise<boolean> {
   if (!invoices.length) throw new Error('Seleccioná comprobantes emitidos de esta vista para enviarlos.')
-  const lines = await fetchRecipientLines(invoices)
+  const lines = await describeRecipients(invoices)
   const withoutRecipient = invoices.filter((_, index) => !lines[index])
   if (withoutRecipient.length) {
     deselect(new Set(withoutRecipient.map(({ id }) => id)))
@@ -62,7 +62,7 @@ export async function mailInvoices(invoices: Invoice[], deselect: (ids: Set<stri
     confirm: 'Confirmar envíos',
   })
   if (!agreed) return false
-  assertUnchanged(await fetchRecipientLines(invoices), lines, CHANGED_MESSAGE)
+  assertUnchanged(await describeRecipients(invoices), lines, CHANGED_MESSAGE)
   await invoicingApi.sendBatch({ ids: invoices.map(({ id }) => id), confirmed: true })
   return true
 }

@@ -38,7 +38,7 @@ export function parseNonNegativeNumber(typed: string) {
 }
 
 /**
- * Converts per cent to basis points. `toFixed` removes the binary rounding error, by which 1.005 × 100 would be rounded
+ * Converts a percentage to basis points. `toFixed` removes the binary rounding error, by which 1.005 × 100 would be rounded
  * down.
  */
 const toBasisPoints = (percent: number) => Math.round(Number((percent * 100).toFixed(8)))

@@ -5,7 +5,7 @@ import { percentOf, totalOf } from '#workspaces/shared/analytics/figures/arithme
 const MIN_BAR = 2
 
 /**
- * Returns the deductions in per cent of the gross amount, always positive, since some card processors report deductions
+ * Returns the deductions in percent of the gross amount, always positive, since some card processors report deductions
  * as negative amounts.
  */
 export function effectiveRate(rows: readonly SettledTotals[]) {
@@ -16,7 +16,7 @@ export function effectiveRate(rows: readonly SettledTotals[]) {
 type Month = Pick<SettlementMonthRow, 'bruto' | 'neto'>
 
 /**
- * Returns the lengths of both parts of a month's bar in per cent of its cell. The total length shows the gross amount
+ * Returns the lengths of both parts of a month's bar in percent of its cell. The total length shows the gross amount
  * compared with the largest month, split into net amount and deductions.
  */
 export function monthBarLengths({ bruto, neto }: Month, months: readonly Month[]) {

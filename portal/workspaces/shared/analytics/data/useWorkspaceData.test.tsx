@@ -11,7 +11,7 @@ const dataset = (...filas: string[]) => ({ filas, total_filas: 2, limite: 1 })
 type Data = ReturnType<typeof dataset>
 type Props = { payload?: Data; moneda: string }
 
-/** Renders the hook with a server that responds only when the test calls `answer`. */
+/** Renders the hook with a server that responds only when the test calls `respond`. */
 async function start(initialProps: Props, cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })) {
   const waiting: Array<{ query: Query } & PromiseWithResolvers<Data>> = []
   function fetch(query: Query, signal?: AbortSignal) {
@@ -20,7 +20,7 @@ async function start(initialProps: Props, cache = new QueryClient({ defaultOptio
     signal?.addEventListener('abort', () => waiting.includes(request) && waiting.splice(waiting.indexOf(request), 1))
     return request.promise
   }
-  async function answer(query: Query, data: object) {
+  async function respond(query: Query, data: object) {
     await expect.poll(() => waiting[0]?.query).toEqual(query)
     waiting.shift()?.resolve(data as Data)
   }
@@ -33,35 +33,35 @@ async function start(initialProps: Props, cache = new QueryClient({ defaultOptio
       useWorkspaceData({ name: 'jobs', fetch, payload, paging, query: { moneda }, initialQuery: { moneda: 'ARS' } }),
     { initialProps, wrapper },
   )
-  return { ...hook, cache, answer, rows: () => hook.result.current.rows }
+  return { ...hook, cache, respond, rows: () => hook.result.current.rows }
 }
 
 test("the widget's data is used only for its own request, and stays labeled with its own parameters while another loads", async () => {
   const d = dataset('pesos')
-  const { result, rerender, answer, rows } = await start({ payload: d, moneda: 'ARS' })
+  const { result, rerender, respond, rows } = await start({ payload: d, moneda: 'ARS' })
   expect(rows()).toEqual(['pesos'])
-  await answer({ moneda: 'ARS', pagina: 1 }, dataset('pesos de hoy'))
+  await respond({ moneda: 'ARS', pagina: 1 }, dataset('pesos de hoy'))
   await expect.poll(rows).toEqual(['pesos de hoy'])
 
   await rerender({ payload: d, moneda: 'USD' })
   expect(result.current).toMatchObject({ isPreviousData: true, dataQuery: { moneda: 'ARS' }, rows: ['pesos de hoy'] })
-  await answer({ moneda: 'USD', pagina: 1 }, { filas: 'nada' })
+  await respond({ moneda: 'USD', pagina: 1 }, { filas: 'nada' })
   await expect.poll(() => result.current.error).toBeTruthy()
   expect(result.current.data).toBeUndefined()
   result.current.refetch()
-  await answer({ moneda: 'USD', pagina: 1 }, dataset('dólares'))
+  await respond({ moneda: 'USD', pagina: 1 }, dataset('dólares'))
   await expect.poll(() => result.current).toMatchObject({ dataQuery: { moneda: 'USD' }, rows: ['dólares'] })
 })
 
 test('newer widget data and a write refresh every loaded page; receiving the same data again changes nothing', async () => {
-  const { result, rerender, unmount, cache, answer, rows } = await start({ moneda: 'ARS' })
+  const { result, rerender, unmount, cache, respond, rows } = await start({ moneda: 'ARS' })
   async function answerBoth(version: number) {
-    await answer({ moneda: 'ARS', pagina: 1 }, dataset(`a${version}`))
+    await respond({ moneda: 'ARS', pagina: 1 }, dataset(`a${version}`))
     if (version === 1) {
       await expect.poll(rows).toHaveLength(1)
       result.current.footer.onLoadMore()
     }
-    await answer({ moneda: 'ARS', pagina: 2 }, dataset(`b${version}`))
+    await respond({ moneda: 'ARS', pagina: 2 }, dataset(`b${version}`))
     await expect.poll(rows).toEqual([`a${version}`, `b${version}`])
   }
   await answerBoth(1)

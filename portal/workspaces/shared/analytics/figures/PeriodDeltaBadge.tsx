@@ -22,7 +22,7 @@ type Props = {
   digits?: number
 }
 
-/** Shows the change since the previous period in per cent. Renders nothing if it is unknown or below 0.1 %. */
+/** Shows the change since the previous period in percent. Renders nothing if it is unknown or below 0.1 %. */
 export function PeriodDeltaBadge(props: Props) {
   const { current, previous, upIsGood = true, worse = 'neutral', magnitudes, moneyFormat = true, digits = 1 } = props
   const t = useTexts(analyticsTexts)

@@ -2,7 +2,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { FigureTooltip } from './FigureTooltip.tsx'
 
 /**
- * A segment of the bar. `width` is in per cent of the whole bar; `color` is a background class. With `choice`, the
+ * A segment of the bar. `width` is in percent of the whole bar; `color` is a background class. With `choice`, the
  * segment is a toggle button.
  */
 type BarPart = { tip: string; width: number; color: string; choice?: { pressed: boolean; onClick: () => void } }

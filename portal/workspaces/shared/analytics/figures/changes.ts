@@ -16,4 +16,4 @@ const LOSS = { tone: 'bad', className: 'text-bad', icon: TrendDownIcon } as cons
 const UNKNOWN = { tone: undefined, className: 'text-muted', icon: ChartLineIcon } as const
 
 /** Returns the color and icon for a result or a change. Zero counts as a gain. */
-export const resultStyle = (value: Maybe) => (value == null ? UNKNOWN : value < 0 ? LOSS : GAIN)
+export const gainOrLossStyle = (value: Maybe) => (value == null ? UNKNOWN : value < 0 ? LOSS : GAIN)
