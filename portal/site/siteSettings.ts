@@ -1,7 +1,10 @@
 import { readAssistantUrls } from '#core/connector.ts'
 import packaged from '../../packaging/settings.json' with { type: 'json' }
 
-/** Reads the settings from the build's environment. Each variable is named like here, but begins with `BRIVOK_`. */
+/**
+ * Reads the settings from environment variables of the build. Their names begin with `BRIVOK_`, as in
+ * `BRIVOK_SITE_DOMAIN`.
+ */
 export function readSiteSettings(environment: Record<string, string | undefined>) {
   const setting = (name: string, fallback: string) => environment[`BRIVOK_${name}`]?.trim() || fallback
   const siteDomain = setting('SITE_DOMAIN', 'gallimantra.example').toLowerCase()

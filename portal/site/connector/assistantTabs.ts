@@ -11,7 +11,7 @@ export const renderCopyBox = (text: string, label: string) =>
 const renderExternalLink = (url: string, label: string) =>
   html`<a class="button" href="${url}" target="_blank" rel="noopener">${label}</a>`
 
-const claudeSteps = (connector: string, settingsPage: string) => html`<ol>
+const renderClaudeSteps = (connector: string, settingsPage: string) => html`<ol>
     <li>Abrí la configuración de conectores de Claude.<br />${renderExternalLink(settingsPage, 'Abrir conectores de Claude')}</li>
     <li>Elegí <b>Agregar conector personalizado</b>, ponele de nombre <b>BRIVOK</b> y pegá <code>${connector}</code>.</li>
     <li>Elegí <b>Conectar</b>, ingresá con tu cuenta de BRIVOK, elegí la empresa y aprobá.</li>
@@ -25,7 +25,7 @@ const claudeSteps = (connector: string, settingsPage: string) => html`<ol>
     conecta con su propia cuenta.
   </p>`
 
-const chatgptSteps = (connector: string, settingsPage: string) => html`<ol>
+const renderChatgptSteps = (connector: string, settingsPage: string) => html`<ol>
     <li>
       Entrá a <b>Ajustes → Apps y conectores → Avanzado</b> y activá el <b>Modo desarrollador</b>.<br />
       ${renderExternalLink(settingsPage, 'Abrir ajustes de ChatGPT')}
@@ -42,7 +42,7 @@ const chatgptSteps = (connector: string, settingsPage: string) => html`<ol>
   </ol>
   <p class="note">En las ediciones de ChatGPT para negocios y empresas, el modo desarrollador lo activa quien administra el espacio de trabajo.</p>`
 
-function editorSteps(url: string, cursorAuthority: string) {
+function renderEditorSteps(url: string, cursorAuthority: string) {
   const { cursor, vscode, command } = editorInstallLinks(url, cursorAuthority)
   return html`<h3>Cursor</h3>
     <p><a class="button" href="${cursor}">Agregar a Cursor</a></p>
@@ -53,7 +53,7 @@ function editorSteps(url: string, cursorAuthority: string) {
     <p>Después ejecutá <code>/mcp</code> para ingresar con tu cuenta.</p>`
 }
 
-const otherSteps = (connector: string) => html`<h3>Microsoft Copilot Studio</h3>
+const renderOtherSteps = (connector: string) => html`<h3>Microsoft Copilot Studio</h3>
   <p>
     En tu agente, entrá a <b>Herramientas → Agregar herramienta → Nuevo → Model Context Protocol</b>, pegá
     <code>${connector}</code> y elegí la autenticación <b>OAuth 2.0 → Descubrimiento dinámico</b>.
@@ -71,10 +71,14 @@ const renderPanel = ({ id, steps }: Assistant, index: number) =>
 
 export function renderAssistantTabs(connector: string, settings: SiteSettings) {
   const assistants: Assistant[] = [
-    { id: 'claude', label: 'Claude', steps: claudeSteps(connector, settings.claudeSettings) },
-    { id: 'chatgpt', label: 'ChatGPT', steps: chatgptSteps(connector, settings.chatgptSettings) },
-    { id: 'dev', label: 'Cursor, VS Code y Claude Code', steps: editorSteps(connector, settings.cursorAuthority) },
-    { id: 'otros', label: 'Copilot y Gemini', steps: otherSteps(connector) },
+    { id: 'claude', label: 'Claude', steps: renderClaudeSteps(connector, settings.claudeSettings) },
+    { id: 'chatgpt', label: 'ChatGPT', steps: renderChatgptSteps(connector, settings.chatgptSettings) },
+    {
+      id: 'dev',
+      label: 'Cursor, VS Code y Claude Code',
+      steps: renderEditorSteps(connector, settings.cursorAuthority),
+    },
+    { id: 'otros', label: 'Copilot y Gemini', steps: renderOtherSteps(connector) },
   ]
   return html`<div role="tablist" aria-label="Asistentes">${assistants.map(renderTab)}</div>${assistants.map(renderPanel)}`
 }

@@ -30,7 +30,7 @@ function elegir(chosen: HTMLElement) {
   try {
     history.replaceState(history.state, '', `#${chosen.id.slice('t-'.length)}`)
   } catch {
-    // The tab is shown all the same. Only a reload will not open it again.
+    // The tab is already shown. Without the fragment in the URL, only a reload would not return to it.
   }
 }
 

@@ -23,19 +23,20 @@ function writeCookie(name: string, value: string, days?: number) {
   document.cookie = [`${name}=${value}`, 'Path=/', 'SameSite=Lax', ...attributes.filter(Boolean)].join('; ')
 }
 
-export function storedConsent(): Consent | undefined {
+export function readConsent(): Consent | undefined {
   const choice = readCookie(CONSENT_COOKIE)
   return choice === 'all' || choice === 'essential' ? choice : undefined
 }
 
-export const storeConsent = (choice: Consent) => writeCookie(CONSENT_COOKIE, choice, 365)
+export const saveConsent = (choice: Consent) => writeCookie(CONSENT_COOKIE, choice, 365)
 
-export const campaignTag = (name: 'source' | 'medium') => new URLSearchParams(location.search).get(`utm_${name}`) ?? ''
+export const readCampaignTag = (name: 'source' | 'medium') =>
+  new URLSearchParams(location.search).get(`utm_${name}`) ?? ''
 
-function entryCookieValue(): string {
+function createEntryCookieValue(): string {
   const withoutSeparator = (text: string) => text.replaceAll('|', '')
   // Cut by characters, because half of a surrogate pair cannot be encoded.
-  const tag = (name: 'source' | 'medium') => [...withoutSeparator(campaignTag(name))].slice(0, TAG_LENGTH).join('')
+  const tag = (name: 'source' | 'medium') => [...withoutSeparator(readCampaignTag(name))].slice(0, TAG_LENGTH).join('')
   const referrer = parseUrl(document.referrer)?.hostname ?? ''
   const fields = [
     location.hostname,
@@ -49,5 +50,5 @@ function entryCookieValue(): string {
 
 /** Remembers the first page of the visit. The visitor's consent only decides how long the cookie lasts. */
 export function rememberEntry(allowed: boolean) {
-  writeCookie(ENTRY_COOKIE, readCookie(ENTRY_COOKIE) || entryCookieValue(), allowed ? 30 : undefined)
+  writeCookie(ENTRY_COOKIE, readCookie(ENTRY_COOKIE) || createEntryCookieValue(), allowed ? 30 : undefined)
 }

@@ -1,4 +1,4 @@
-import { hasLabel, isOwnHost, parseUrl } from './siteHosts.ts'
+import { hasDomainLabel, isOwnHost, parseUrl } from './siteHosts.ts'
 
 const CATEGORIES: Array<[category: string, path: RegExp, fragment?: string]> = [
   ['access', /solicitar|acceso|request-access/],
@@ -14,7 +14,7 @@ const CATEGORIES: Array<[category: string, path: RegExp, fragment?: string]> = [
 export function actionFor(link: string, base: string): string {
   const url = parseUrl(link, base)
   if (!url) return 'other'
-  if (hasLabel(url.hostname, 'whatsapp') || url.hostname === 'wa.me') return 'whatsapp'
+  if (hasDomainLabel(url.hostname, 'whatsapp') || url.hostname === 'wa.me') return 'whatsapp'
   if (url.protocol === 'mailto:') return 'contact'
   const known = CATEGORIES.find(([, path, fragment]) => path.test(url.pathname.toLowerCase()) || url.hash === fragment)
   return known?.[0] ?? (isOwnHost(url.hostname) ? 'product' : 'other')

@@ -1,4 +1,4 @@
-import { campaignTag } from './cookies.ts'
+import { readCampaignTag } from './cookies.ts'
 import { parseUrl } from './siteHosts.ts'
 
 const SEND_DELAY_MS = 500
@@ -30,7 +30,7 @@ function randomId(): string {
     .replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-')
 }
 
-const visibleSinceNow = () => (document.visibilityState === 'visible' ? Date.now() : 0)
+const nowIfVisible = () => (document.visibilityState === 'visible' ? Date.now() : 0)
 
 function sendBatch(batch: Batch) {
   fetch('/__metrics/event', {
@@ -60,8 +60,8 @@ export function createMeasurement(allowed: () => boolean, isTest: boolean) {
     sendBatch({
       path: page.path,
       referrer: parseUrl(document.referrer)?.origin ?? '',
-      source: campaignTag('source'),
-      medium: campaignTag('medium'),
+      source: readCampaignTag('source'),
+      medium: readCampaignTag('medium'),
       test: isTest,
       essential: !allowed(),
       events: pending.splice(0, MAX_IN_A_BATCH),
@@ -76,9 +76,9 @@ export function createMeasurement(allowed: () => boolean, isTest: boolean) {
   }
 
   /** Adds the time for which the page was visible, and sends all events. */
-  function engagement() {
+  function sendVisibleTime() {
     const visibleMs = page.visibleSince && Date.now() - page.visibleSince
-    page.visibleSince = visibleSinceNow()
+    page.visibleSince = nowIfVisible()
     if (visibleMs > 0) queue('engagement', { value: visibleMs })
     flush()
   }
@@ -86,15 +86,15 @@ export function createMeasurement(allowed: () => boolean, isTest: boolean) {
   return {
     flush,
     queue,
-    engagement,
+    sendVisibleTime,
     sendNow(kind: Kind) {
       queue(kind)
       flush()
     },
     beginPage() {
       if (page.path === location.pathname) return
-      if (page.id) engagement()
-      page = { id: randomId(), path: location.pathname, marks: new Set(), visibleSince: visibleSinceNow() }
+      if (page.id) sendVisibleTime()
+      page = { id: randomId(), path: location.pathname, marks: new Set(), visibleSince: nowIfVisible() }
       queue('pageview', { id: page.id })
     },
     /**
@@ -103,14 +103,14 @@ export function createMeasurement(allowed: () => boolean, isTest: boolean) {
      */
     repeatPageView({ dropPending }: { dropPending: boolean }) {
       if (dropPending) pending = []
-      page.visibleSince = visibleSinceNow()
+      page.visibleSince = nowIfVisible()
       queue('pageview', { id: page.id })
       flush()
     },
-    shownAgain() {
+    restartVisibleTime() {
       page.visibleSince = Date.now()
     },
-    scrolled() {
+    recordScrollDepth() {
       const scrollable = document.documentElement.scrollHeight - innerHeight
       if (!allowed() || scrollable <= 0) return
       const depth = Math.round((scrollY / scrollable) * 100)

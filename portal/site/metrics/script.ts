@@ -1,7 +1,7 @@
 import { showBanner } from './banner.ts'
-import { type Consent, rememberEntry, storeConsent, storedConsent } from './cookies.ts'
+import { type Consent, readConsent, rememberEntry, saveConsent } from './cookies.ts'
 import { createMeasurement } from './measurement.ts'
-import { hasLabel } from './siteHosts.ts'
+import { hasDomainLabel } from './siteHosts.ts'
 import { watchPage } from './watchPage.ts'
 
 declare global {
@@ -21,14 +21,14 @@ function startMetrics() {
     window.__gallimantraMetricsTest || navigator.webdriver || /__e2e|seo-audit|seomator/.test(location.search),
   )
   const browserRefuses = navigator.doNotTrack === '1' || Boolean(navigator.globalPrivacyControl)
-  let consent = storedConsent()
+  let consent = readConsent()
   // Read the cookie each time, because the visitor may have declined in another tab.
-  const allowed = () => consent === 'all' && storedConsent() !== 'essential' && !browserRefuses
+  const allowed = () => consent === 'all' && readConsent() !== 'essential' && !browserRefuses
   const measurement = createMeasurement(allowed, test)
 
   function setPreference(choice: Consent) {
     consent = choice
-    storeConsent(choice)
+    saveConsent(choice)
     if (!test) rememberEntry(allowed())
     measurement.repeatPageView({ dropPending: choice === 'essential' })
   }
@@ -58,7 +58,7 @@ function startMetrics() {
   }
 }
 
-if (window.top === window && !window.__gallimantraMetricsLoaded && !hasLabel(location.hostname, 'admin')) {
+if (window.top === window && !window.__gallimantraMetricsLoaded && !hasDomainLabel(location.hostname, 'admin')) {
   window.__gallimantraMetricsLoaded = true
   startMetrics()
 }

@@ -1,4 +1,4 @@
-/** Replaced by the build. */
+/** The parent domain of the maker's sites. The build replaces this name with the value from `siteSettings.ts`. */
 declare const SITE_DOMAIN: string
 
 export const siteDomain = () => SITE_DOMAIN
@@ -6,7 +6,7 @@ export const siteDomain = () => SITE_DOMAIN
 export const isOwnHost = (host: string) => host === SITE_DOMAIN || host.endsWith(`.${SITE_DOMAIN}`)
 
 /** Whether `label` is a part of the host's name, as `wa` is of `wa.example.com`. The last part does not count. */
-export const hasLabel = (host: string, label: string) => host.split('.').slice(0, -1).includes(label)
+export const hasDomainLabel = (host: string, label: string) => host.split('.').slice(0, -1).includes(label)
 
 /** Parses a URL. Visitors of the public sites may have a browser without `URL.parse`. */
 export function parseUrl(url: string, base?: string): URL | undefined {

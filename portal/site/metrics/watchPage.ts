@@ -3,7 +3,7 @@ import type { Measurement } from './measurement.ts'
 
 const HEARTBEAT_MS = 30_000
 
-const closestToTarget = ({ target }: Event, selector: string) =>
+const findTargetAncestor = ({ target }: Event, selector: string) =>
   target instanceof Element ? target.closest(selector) : null
 
 export function watchPage(measurement: Measurement, allowed: () => boolean) {
@@ -13,21 +13,21 @@ export function watchPage(measurement: Measurement, allowed: () => boolean) {
   const startedForms = new WeakSet<Element>()
 
   listen('click', (event) => {
-    const url = closestToTarget(event, 'a[href]')?.getAttribute('href')
+    const url = findTargetAncestor(event, 'a[href]')?.getAttribute('href')
     if (url != null) measurement.queue('click', { action: actionFor(url, location.href) })
   })
   listen('focusin', (event) => {
-    const form = closestToTarget(event, 'form')
+    const form = findTargetAncestor(event, 'form')
     if (!form || startedForms.has(form)) return
     startedForms.add(form)
     measurement.queue('form_start')
   })
   listen('submit', () => measurement.sendNow('form_attempt'))
-  listen('invalid', (event) => closestToTarget(event, 'form') && measurement.queue('form_error'))
-  listen('scroll', measurement.scrolled)
-  listen('visibilitychange', () => (document.hidden ? measurement.engagement() : measurement.shownAgain()))
-  addEventListener('pagehide', measurement.engagement)
-  setInterval(() => !document.hidden && allowed() && measurement.engagement(), HEARTBEAT_MS)
+  listen('invalid', (event) => findTargetAncestor(event, 'form') && measurement.queue('form_error'))
+  listen('scroll', measurement.recordScrollDepth)
+  listen('visibilitychange', () => (document.hidden ? measurement.sendVisibleTime() : measurement.restartVisibleTime()))
+  addEventListener('pagehide', measurement.sendVisibleTime)
+  setInterval(() => !document.hidden && allowed() && measurement.sendVisibleTime(), HEARTBEAT_MS)
 
   addEventListener('popstate', measurement.beginPage)
   for (const operation of ['pushState', 'replaceState'] as const) {
