@@ -28,7 +28,7 @@ type Import = { target: string; isTypeOnly: boolean }
 
 const layerOf = (file: string) => FOLDERS.find(({ folder }) => file.startsWith(folder))
 
-function resolve(from: string, specifier: string): string {
+function resolveImport(from: string, specifier: string): string {
   for (const [alias, folder] of Object.entries(manifest.imports)) {
     const prefix = alias.slice(0, -1)
     if (specifier.startsWith(prefix)) return posix.normalize(folder.replace('*', specifier.slice(prefix.length)))
@@ -80,9 +80,9 @@ function findCycles(graph: Map<string, Import[]>): string[] {
 /** The files that may send writes without `useAction`. */
 const WRITES_WITHOUT_USE_ACTION = [
   'useAction',
-  // They show a change before it is saved, and undo it if that fails.
+  // Optimistic updates: these files show a change before it is saved, and undo it if that fails.
   ...['useConversationActions', 'useReorder', 'menuModules', 'useAnswerVote', 'AnnouncementsHost'],
-  // Each row or file has its own result, and the next one does not wait for it.
+  // Here each row or uploaded file shows its own result, and the next one does not wait for it.
   ...['useQuickActions', 'nameEdits', 'sendFiles', 'useObjectImport', 'RemoveItemMenu'],
   // A message belongs to its conversation, and shows its own error.
   ...['useStartConversation', 'screenMessages', 'follow'],
@@ -127,7 +127,10 @@ export function findImportProblems(sources: Record<string, string>): string[] {
     const matches = [...source.matchAll(STATIC_IMPORT)]
     graph.set(
       file,
-      matches.map(([, type, specifier = '']) => ({ target: resolve(file, specifier), isTypeOnly: Boolean(type) })),
+      matches.map(([, type, specifier = '']) => ({
+        target: resolveImport(file, specifier),
+        isTypeOnly: Boolean(type),
+      })),
     )
   }
   return [...forbidden, ...findUpwardImports(graph), ...findSidewaysImports(graph), ...findCycles(graph)]

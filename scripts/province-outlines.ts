@@ -63,7 +63,7 @@ function toMapCoordinates(steps: Point[]): Point[] {
 }
 
 /** Removes steps of less than half a pixel. A border keeps its ends, so that neighboring provinces still meet. */
-function simplify(border: Point[]): Point[] {
+function simplifyBorder(border: Point[]): Point[] {
   const kept: Point[] = []
   for (const [index, [x, y]] of border.entries()) {
     const last = kept.at(-1)
@@ -75,7 +75,7 @@ function simplify(border: Point[]): Point[] {
 const projected = arcs.map(toMapCoordinates)
 const [left, top] = [Math.min(...projected.flat().map(([x]) => x)), Math.min(...projected.flat().map(([, y]) => y))]
 const borders = projected.map((border) =>
-  simplify(border).map(([x, y]): Point => [Math.round(x - left + WEST), Math.round(y - top + NORTH)]),
+  simplifyBorder(border).map(([x, y]): Point => [Math.round(x - left + WEST), Math.round(y - top + NORTH)]),
 )
 
 const formatPoint = (x: number, y: number) => `${x / 10} ${y / 10}`

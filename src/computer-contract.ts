@@ -77,7 +77,7 @@ function parseSiteUrl(fields: Fields) {
   return url
 }
 
-function parseKey(fields: Fields) {
+function parseKeyName(fields: Fields) {
   const name = parseRequiredText(fields.tecla, 20)
   const known = KEYS.find((allowed) => allowed === name)
   if (!known) throw new Error('Elegí una tecla disponible.')
@@ -131,7 +131,7 @@ export function command(raw: unknown): ComputerAction {
         texto: parseRequiredText(fields.texto, 10_000),
       }
     case 'tecla':
-      return { accion, tecla: parseKey(fields) }
+      return { accion, tecla: parseKeyName(fields) }
     case 'leer_office':
     case 'abrir_archivo':
       return { accion, ...parseFileFields(fields) }

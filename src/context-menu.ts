@@ -18,10 +18,10 @@ function createSpellingEntries(
   { misspelledWord, dictionarySuggestions }: ContextMenuParams,
 ): Entry[] {
   if (!misspelledWord) return []
-  const learn = () => void page.session.addWordToSpellCheckerDictionary(misspelledWord)
+  const addToDictionary = () => void page.session.addWordToSpellCheckerDictionary(misspelledWord)
   return [
     ...dictionarySuggestions.map((word) => ({ label: word, click: () => page.replaceMisspelling(word) })),
-    { label: 'Agregar al diccionario', click: learn },
+    { label: 'Agregar al diccionario', click: addToDictionary },
   ]
 }
 

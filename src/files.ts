@@ -18,7 +18,7 @@ const LARGER_LIMITS: Record<string, number> = { '.xlsx': 40, '.pdf': 30 }
 
 const extensionOf = (path: string) => extname(path).toLowerCase()
 
-export const isAccepted = (path: string) => FILE_EXTENSIONS.includes(extensionOf(path))
+export const hasAcceptedExtension = (path: string) => FILE_EXTENSIONS.includes(extensionOf(path))
 export const limitMb = (path: string) => LARGER_LIMITS[extensionOf(path)] ?? 20
 
 /** Reads at most `size` bytes, even if the file is growing. */
@@ -34,7 +34,7 @@ async function readStart(file: FileHandle, size: number): Promise<Buffer> {
 }
 
 async function readWithinLimits(path: string, bytesLeft: number): Promise<Buffer> {
-  if (!isAccepted(path)) throw new Error('Este formato no se puede adjuntar.')
+  if (!hasAcceptedExtension(path)) throw new Error('Este formato no se puede adjuntar.')
   const file = await open(path, 'r')
   try {
     const facts = await file.stat()

@@ -2,7 +2,7 @@ import { lstat, readdir, realpath } from 'node:fs/promises'
 import { basename, dirname, isAbsolute, join, relative, sep } from 'node:path'
 import type { DesktopFile } from '#core/desktopBridge.ts'
 import {
-  isAccepted,
+  hasAcceptedExtension,
   LimitError,
   limitMb,
   MAX_FILES_POR_MENSAJE,
@@ -33,7 +33,7 @@ async function* findDocuments(folder: string, realRoot: string, depth: number): 
     if (isHiddenName(entry.name)) continue
     // Windows lists everything in a OneDrive folder as a link. `lstat` shows whether it really is one.
     const kind = entry.isSymbolicLink() ? await lstat(path) : entry
-    if (kind.isFile() && isAccepted(path)) yield path
+    if (kind.isFile() && hasAcceptedExtension(path)) yield path
     if (kind.isDirectory() && depth < MAX_DEPTH && isInside(realRoot, await realpath(path))) {
       yield* findDocuments(path, realRoot, depth + 1)
     }

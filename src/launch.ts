@@ -2,7 +2,7 @@ import { statSync } from 'node:fs'
 import { isAbsolute } from 'node:path'
 import type { Task } from 'electron'
 import type { LaunchRequest } from '#core/desktopBridge.ts'
-import { isAccepted, MAX_FILES_POR_MENSAJE, readSelectedFiles } from './files.ts'
+import { hasAcceptedExtension, MAX_FILES_POR_MENSAJE, readSelectedFiles } from './files.ts'
 
 const ARG_NEW_CHAT = '--nueva-conversacion'
 const ARG_ATTACH = '--adjuntar'
@@ -31,7 +31,7 @@ function chooseAction(args: string[], files: string[]): Launch['action'] {
 export function parseLaunchArgs(argv: string[], { defaultApp = false, fileExists = isFile } = {}): LaunchOptions {
   const args = argv.slice(defaultApp ? 2 : 1)
   const files = args
-    .filter((arg) => !arg.includes('\0') && isAbsolute(arg) && isAccepted(arg) && fileExists(arg))
+    .filter((arg) => !arg.includes('\0') && isAbsolute(arg) && hasAcceptedExtension(arg) && fileExists(arg))
     .slice(0, MAX_FILES_POR_MENSAJE)
   return { action: chooseAction(args, files), files, atLogin: args.includes(ARG_AT_LOGIN) }
 }

@@ -34,16 +34,16 @@ function releaseMessageBox(claim: AbortController) {
 
 /** Resolves to undefined if the message box was dropped. */
 async function showMessageBox(options: MessageBoxOptions): Promise<number | undefined> {
-  const turn = claimMessageBox()
-  if (!turn) return undefined
+  const claim = claimMessageBox()
+  if (!claim) return undefined
   try {
-    return (await dialog.showMessageBox({ ...options, signal: turn.signal })).response
+    return (await dialog.showMessageBox({ ...options, signal: claim.signal })).response
   } finally {
-    releaseMessageBox(turn)
+    releaseMessageBox(claim)
   }
 }
 
-export async function showTooManyWindows() {
+export async function showWindowLimitReached() {
   const detail = 'Cerrá alguna ventana de BRIVOK AI y volvé a intentar.'
   await showMessageBox({ type: 'info', title: PRODUCT_NAME, message: 'Hay demasiadas ventanas abiertas.', detail })
 }
@@ -71,8 +71,8 @@ export async function confirmPermission(message: string): Promise<boolean> {
 
 /** Returns false if another message box has the focus. Synchronous, because Electron needs the result at once. */
 export function confirmDiscardChanges(window: BrowserWindow): boolean {
-  const turn = claimMessageBox()
-  if (!turn) return false
+  const claim = claimMessageBox()
+  if (!claim) return false
   try {
     const response = dialog.showMessageBoxSync(window, {
       ...DECLINE_BY_DEFAULT,
@@ -83,7 +83,7 @@ export function confirmDiscardChanges(window: BrowserWindow): boolean {
     })
     return response === 0
   } finally {
-    releaseMessageBox(turn)
+    releaseMessageBox(claim)
   }
 }
 

@@ -8,7 +8,7 @@ const PORTAL_PERMISSIONS = ['media', 'notifications', CLIPBOARD_WRITE]
 const isFromPortal = (page: WebContents | null, requestingUrl: string) =>
   page !== null && showsPortal(page, page.getURL()) && isPortalPage(requestingUrl)
 
-function permissionQuestion(permission: string, mediaTypes: string[] = []): string | undefined {
+function permissionDialogText(permission: string, mediaTypes: string[] = []): string | undefined {
   if (permission === 'notifications') return '¿Permitís mostrar notificaciones de BRIVOK AI?'
   const microphoneOnly = permission === 'media' && mediaTypes.length > 0 && mediaTypes.every((type) => type === 'audio')
   return microphoneOnly ? '¿Permitís usar el micrófono para dictar?' : undefined
@@ -32,6 +32,8 @@ export function installPermissions(session: Session, ask: (question: string) => 
   session.setPermissionRequestHandler((page, permission, callback, details) => {
     if (!isFromPortal(page, details.requestingUrl)) return callback(false)
     if (permission === CLIPBOARD_WRITE) return callback(true)
-    void askOneAtATime(permissionQuestion(permission, 'mediaTypes' in details ? details.mediaTypes : [])).then(callback)
+    void askOneAtATime(permissionDialogText(permission, 'mediaTypes' in details ? details.mediaTypes : [])).then(
+      callback,
+    )
   })
 }

@@ -67,7 +67,9 @@ export const showsPortal = (view: object, address: string) => isPortalPage(addre
 type Frame = { readonly url: string }
 export type BridgeMessage = { sender: { readonly mainFrame: Frame }; senderFrame: Frame | null }
 
-/** Returns the sender's current address, or undefined if it is an embedded frame or has been closed. */
+/**
+ * Returns the address of the page that sent the message. Undefined if an embedded frame sent it or the page was closed.
+ */
 export function getMainFrameUrl(message: BridgeMessage): string | undefined {
   try {
     const frame = message.senderFrame

@@ -1,5 +1,5 @@
 import { type BrowserWindow, dialog, type Event, shell, type WebContents } from 'electron'
-import { confirmDiscardChanges, confirmOpenLink, confirmRetry, showTooManyWindows } from './message-boxes.ts'
+import { confirmDiscardChanges, confirmOpenLink, confirmRetry, showWindowLimitReached } from './message-boxes.ts'
 import { chooseNavigationDestination, chooseNewWindowDestination, type Destination } from './navigation.ts'
 import { isApiPath, NO_BROWSER, type Origins, PORTAL_URL, PRODUCT_NAME, recordLoad, showsPortal } from './policy.ts'
 import { createPageRecovery } from './recovery.ts'
@@ -63,7 +63,7 @@ export function createWindowOpener(origins: Origins, { onCreated, onCloseCancell
   let openWindows = 0
 
   function openNewWindow(url: string) {
-    if (openWindows >= MAX_WINDOWS) return void showTooManyWindows()
+    if (openWindows >= MAX_WINDOWS) return void showWindowLimitReached()
     const window = createWindow(url)
     const page = portalContents(window)
     if (page && isApiPath(new URL(url).pathname)) closeOnServerError(window, page)

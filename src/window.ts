@@ -87,7 +87,7 @@ function addView(window: BrowserWindow, { partition = PORTAL_PARTITION, controll
   // Not `resize`: on Windows it fires too early when the window is maximized, and not at all when it moves to another
   // display.
   contentView.on('bounds-changed', () => layOut(contentView.getBounds()))
-  // The event does not fire while the window is still hidden.
+  // `bounds-changed` does not fire while the window is still hidden.
   layOut(window.getContentBounds())
   return view
 }

@@ -15,11 +15,11 @@ function showState({ theme, focused, loading, canGoBack, canGoForward }: Omit<Wi
 showState({ theme: 'light', focused: true, loading: true, canGoBack: false, canGoForward: false })
 
 // Requests fail only while the window is closing.
-const ignore = () => {}
+const ignoreError = () => {}
 
 for (const button of document.querySelectorAll('button')) {
-  button.addEventListener('click', () => brivokWindow.action(button.id as WindowAction).catch(ignore))
+  button.addEventListener('click', () => brivokWindow.action(button.id as WindowAction).catch(ignoreError))
 }
 const unsubscribe = brivokWindow.onState(showState)
 addEventListener('pagehide', () => unsubscribe())
-brivokWindow.state().then(showState, ignore)
+brivokWindow.state().then(showState, ignoreError)

@@ -21,8 +21,8 @@ type Options = FileTools & {
 /** Checked after the file dialog too, where the user can type any name. The assistant could start a granted program. */
 const OFFICE_FILE = /\.(docx|xlsx|pptx)$/i
 
-/** The window in which the user asked for access. */
-export type Owner = { chooseFiles(): Promise<string[]>; isClosed(): boolean }
+/** The window in which the user grants the assistant access. */
+export type RequestingWindow = { chooseFiles(): Promise<string[]>; isClosed(): boolean }
 
 type Grant = {
   token: string
@@ -65,7 +65,7 @@ export function createComputer({ serverUrl, fetchRemote, resolve, createBrowser,
     void disable()
   }
 
-  async function enable(options: unknown, owner: Owner) {
+  async function enable(options: unknown, owner: RequestingWindow) {
     const revoked = disable()
     // Read the generation before the first `await`, so that of two simultaneous calls only the later one continues.
     const ownGeneration = generation

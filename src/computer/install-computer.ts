@@ -7,13 +7,13 @@ import type { FetchRemote } from '../session-fetch.ts'
 import { portalContents, windowForPortal } from '../window.ts'
 import { createControlledBrowser } from './controlled-browser.ts'
 import { openControlledWindow } from './controlled-window.ts'
-import { createComputer, type Owner } from './create-computer.ts'
+import { createComputer, type RequestingWindow } from './create-computer.ts'
 import { approvedUrl } from './hosts.ts'
 import { systemNetwork } from './system-network.ts'
 
 type Options = { serverUrl: string; fetchRemote: FetchRemote; mainWindow(): BrowserWindow | undefined }
 
-const createOwner = (window: BrowserWindow | undefined): Owner => ({
+const wrapRequestingWindow = (window: BrowserWindow | undefined): RequestingWindow => ({
   isClosed: () => !window || window.isDestroyed(),
   async chooseFiles() {
     if (!window) return []
@@ -43,7 +43,7 @@ export function installComputer({ serverUrl, fetchRemote, mainWindow }: Options)
   })
   handlePortalRequest('desktop:computer-state', computer.state)
   handlePortalRequest('desktop:computer-enable', ({ sender }, sent) =>
-    computer.enable(sent, createOwner(windowForPortal(sender))),
+    computer.enable(sent, wrapRequestingWindow(windowForPortal(sender))),
   )
   handlePortalRequest('desktop:computer-disable', computer.disable)
   // `before-quit` would be too early: the user may still cancel because of unsaved changes.

@@ -3,7 +3,8 @@
 
 export function readPage() {
   const mark = 'data-brivok-control'
-  // Remove the numbers of the last reading. Otherwise a control that is hidden now would share its number with another.
+  // Remove the numbers that the previous call has set. Otherwise a control that is hidden now would share its number
+  // with another.
   for (const marked of document.querySelectorAll(`[${mark}]`)) marked.removeAttribute(mark)
   const controls = document.querySelectorAll<HTMLInputElement>('button, a, input, textarea, select, [role="button"]')
   const controles = [...controls]
