@@ -4,7 +4,7 @@ import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
 
-/** Views that group the bills. A click on a group filters the list by it, with the control of the same name. */
+/** The views that group the bills. A click on a group opens the list, filtered by that provider or branch. */
 export const DRILLS = ['proveedor', 'sucursal'] as const
 type Drill = (typeof DRILLS)[number]
 export type BillsView = 'facturas' | 'agenda' | Drill | 'evolucion'
@@ -38,8 +38,8 @@ export const activeCurrency = (data: InvoicesWorkspaceData) => data.moneda_activ
 type BillsDefaults = SectionFilters & { clase: string; moneda?: string }
 
 /**
- * Returns the request for the current controls. A group that the user has clicked overrides the section's filter, and
- * is kept if that filter changes.
+ * Returns the request for the current controls. A provider or branch that the user has clicked overrides the section's
+ * filter, even if the section's filter changes later.
  */
 export const buildBillsQuery = (setting: BillsDefaults, controls: BillsControls, search = '') => ({
   clase: setting.clase,

@@ -26,7 +26,7 @@ export function accountColumns(side: AccountSide, t: AccountTexts): Array<ListCo
     )
   }
   const renderBalance = (row: CurrentAccountRow) => <Balance amount={row.saldo} currency={row.moneda} />
-  const taxIdAndDocumentCount = ({ cuit, pendientes, comprobantes }: CurrentAccountRow) =>
+  const formatTaxIdAndDocumentCount = ({ cuit, pendientes, comprobantes }: CurrentAccountRow) =>
     joinWithDots(asText(cuit) && `CUIT ${cuit}`, t('cc.open_of', { open: pendientes, all: comprobantes }))
 
   return [
@@ -36,7 +36,7 @@ export function accountColumns(side: AccountSide, t: AccountTexts): Array<ListCo
       firstSort: 'desc',
       truncate: 420,
       render: (row) => (
-        <TwoLines secondLine={taxIdAndDocumentCount(row)}>
+        <TwoLines secondLine={formatTaxIdAndDocumentCount(row)}>
           <span title={row.nombre} className="font-semibold">
             {row.nombre}
           </span>

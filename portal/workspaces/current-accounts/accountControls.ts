@@ -29,7 +29,7 @@ export type AccountControls = {
 
 export const accountKey = ({ tipo, id, moneda }: CurrentAccountRow) => [tipo, id, moneda].join('|')
 
-/** Switches between customers and suppliers. Resets everything except the sort order and the search. */
+/** Returns the controls after a switch between customers and suppliers. Only the sort order and the search are kept. */
 export const controlsForSide = (side: AccountSide) =>
   ({ side, currency: undefined, status: 'todos', bucket: 'todos', open: undefined }) as const
 
@@ -40,7 +40,10 @@ export const initialControls = (payload?: CurrentAccountsWorkspaceData): Account
   typed: '',
 })
 
-/** Opens a customer's account, and searches for the name because the account may be far down the list. */
+/**
+ * Returns the controls that open a customer's account. They also search for the name, because the account may be far
+ * down the list.
+ */
 export const controlsForAccount = ({ id, name, currency }: LinkedAccount): AccountControls => ({
   ...initialControls(),
   currency,

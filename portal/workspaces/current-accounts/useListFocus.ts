@@ -11,7 +11,7 @@ export function scrollRowTo(row: HTMLElement, top: number) {
 type List = {
   open: string | undefined
   keys: string[]
-  /** The rows are the result for the text that is now in the search box. */
+  /** Whether the rows are already the result for the text in the search box. */
   rowsMatchSearch: boolean
 }
 
@@ -29,7 +29,8 @@ export function useListFocus({ open, keys, rowsMatchSearch }: List) {
     search.current?.select()
   }
 
-  // Only after a click: if a search brings back the open row, focus must stay in the search box.
+  // After a click on a row, keep the row where it was on the screen and move focus to its statement, or back to the row
+  // if it closes. If a search brings back the open row, nobody clicked, and focus stays in the search box.
   useLayoutEffect(() => {
     const { row, top = 0 } = clicked.current ?? {}
     clicked.current = undefined

@@ -2,7 +2,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { progressTone, TONE_TEXT } from './closeTones.ts'
 
-/** The minimum length of the bar in per cent, so that its colour is visible even at 0 %. */
+/** The minimum length of the bar in per cent, so that its color is visible even at 0 %. */
 const MIN_BAR_PERCENT = 4
 
 export function CloseProgress({ label, percent }: { label: string; percent: number }) {

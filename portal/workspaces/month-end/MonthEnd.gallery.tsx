@@ -35,12 +35,12 @@ export const WithoutSummary = () => (
 
 export const Client = () => (
   <div className="@container grid grid-cols-1 gap-4">
-    <ClientCard client={{ ...CLIENT, nombre: LONG_NAME }} enterWrites={idle} />
+    <ClientCard client={{ ...CLIENT, nombre: LONG_NAME }} companySwitchWrites={idle} />
     <ObligationsCard
       client={{ ...filingsIn(...OBLIGATION_STATES.map(({ value }) => value), 'observado'), nombre: LONG_NAME }}
       periodo="2026-06"
       filingWrites={idle}
-      enterWrites={idle}
+      companySwitchWrites={idle}
       showOutcome={nothing}
     />
   </div>

@@ -16,7 +16,7 @@ import type { ExpenseClaim, Verdict } from './records.ts'
 import { StatePill } from './StatePill.tsx'
 import { VerdictButtons } from './VerdictButtons.tsx'
 
-const categoryAndReceipt = ({ categoria, comprobante }: ExpenseClaim) =>
+const formatCategoryAndReceipt = ({ categoria, comprobante }: ExpenseClaim) =>
   joinWithDots(EXPENSE_CATEGORIES[categoria], comprobante)
 const formatAmount = ({ montoCentavos, moneda }: ExpenseClaim) => centsToMoney(montoCentavos, moneda)
 const renderState = ({ estado }: ExpenseClaim) => <StatePill state={EXPENSE_STATES[estado]} />
@@ -61,7 +61,7 @@ function ClaimTable({ claims, writes }: { claims: ExpenseClaim[]; writes: Writes
           header: 'Persona',
           render: (row) => <span className="font-semibold">{row.empleadoNombre}</span>,
         },
-        { key: 'subject', header: 'Categoría / Ticket', render: categoryAndReceipt },
+        { key: 'subject', header: 'Categoría / Ticket', render: formatCategoryAndReceipt },
         { key: 'amount', header: 'Importe', align: 'right', render: formatAmount },
         { key: 'state', header: 'Estado', render: renderState },
         ...actionColumn(can('aprobar_datos') || can('editar_datos'), renderActions),
@@ -71,7 +71,7 @@ function ClaimTable({ claims, writes }: { claims: ExpenseClaim[]; writes: Writes
           key: 'name',
           header: 'Persona',
           render: (row) => (
-            <TwoLineCell secondLine={joinWithDots(formatDate(row.fecha), categoryAndReceipt(row))}>
+            <TwoLineCell secondLine={joinWithDots(formatDate(row.fecha), formatCategoryAndReceipt(row))}>
               {row.empleadoNombre} {renderState(row)}
             </TwoLineCell>
           ),

@@ -10,7 +10,7 @@ const employeeLabel = ({ legajo, empleadoNombre }: PayrollReceipt) => `${legajo}
 
 export function ReceiptTable({ run }: { run: PayrollRun }) {
   const money = (cents: Cents) => centsToMoney(cents, run.moneda)
-  const renderNet = ({ netoCentavos }: PayrollReceipt) => (
+  const renderNetAmount = ({ netoCentavos }: PayrollReceipt) => (
     <span className="font-semibold text-ok">{money(netoCentavos)}</span>
   )
   const renderReceiptLink = ({ id, empleadoNombre }: PayrollReceipt) => (
@@ -29,7 +29,7 @@ export function ReceiptTable({ run }: { run: PayrollRun }) {
       Recibo
     </a>
   )
-  const grossAndDeductions = ({ brutoCentavos, descuentosCentavos }: PayrollReceipt) =>
+  const formatGrossAndDeductions = ({ brutoCentavos, descuentosCentavos }: PayrollReceipt) =>
     `Bruto\u00a0${money(brutoCentavos)} · Desc.\u00a0${money(descuentosCentavos)}`
 
   return (
@@ -40,20 +40,20 @@ export function ReceiptTable({ run }: { run: PayrollRun }) {
         { key: 'person', header: 'Empleado', render: employeeLabel },
         { key: 'gross', header: 'Bruto', align: 'right', render: (row) => money(row.brutoCentavos) },
         { key: 'deductions', header: 'Desc.', align: 'right', render: (row) => money(row.descuentosCentavos) },
-        { key: 'net', header: 'Neto', align: 'right', render: renderNet },
+        { key: 'net', header: 'Neto', align: 'right', render: renderNetAmount },
         { key: 'link', header: <span className="sr-only">Recibo</span>, align: 'right', render: renderReceiptLink },
       ]}
       narrowColumns={[
         {
           key: 'person',
           header: 'Empleado',
-          render: (row) => <TwoLineCell secondLine={grossAndDeductions(row)}>{employeeLabel(row)}</TwoLineCell>,
+          render: (row) => <TwoLineCell secondLine={formatGrossAndDeductions(row)}>{employeeLabel(row)}</TwoLineCell>,
         },
         {
           key: 'net',
           header: 'Neto',
           align: 'right',
-          render: (row) => <TwoLineCell secondLine={renderReceiptLink(row)}>{renderNet(row)}</TwoLineCell>,
+          render: (row) => <TwoLineCell secondLine={renderReceiptLink(row)}>{renderNetAmount(row)}</TwoLineCell>,
         },
       ]}
     />

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { formatCsv } from '#locale/csv.ts'
 import { changedFields, toDealBody, toDealDraft } from './deal/dealDraft.ts'
 import { activity, deal, TODAY } from './pipeline.fixture.ts'
-import { dealsFile, filterActivities } from './pipelineRules.ts'
+import { createDealsCsv, filterActivities } from './pipelineRules.ts'
 
 const ACTIVITIES = [
   activity('late', { dueDate: '2026-05-09', dealId: 'a' }),
@@ -23,7 +23,7 @@ test.each([
 })
 
 test('the CSV file quotes every cell and has decimal points', () => {
-  const { name, lines, dialect } = dealsFile([deal('a', { title: 'Caja de 12"; doble' })], 'ARS')
+  const { name, lines, dialect } = createDealsCsv([deal('a', { title: 'Caja de 12"; doble' })], 'ARS')
   expect(name).toBe('pipeline-crm-ars.csv')
   expect(formatCsv(lines, dialect).split('\r\n')[1]).toBe(
     '"Caja de 12""; doble";"";"Prospecto";"ARS";"1500.50";"15";"225.08";"";"";""',

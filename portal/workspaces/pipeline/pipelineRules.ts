@@ -30,8 +30,8 @@ export const INITIAL_CONTROLS: PipelineControls = {
 export const formatAmount = (cents: Cents | null, currency: string) => formatCents(cents, currency, '$ 0')
 
 /**
- * Adds the chosen value if the server no longer lists it. Otherwise the select could not show it, and the user could
- * not undo it.
+ * Returns the offered values and the chosen one, even if the server no longer lists it. Otherwise the select could not
+ * show it, and the user could not undo it.
  */
 export const includeChosen = (offered: readonly string[], chosen: string) =>
   !chosen || offered.includes(chosen) ? offered : [...offered, chosen]
@@ -63,7 +63,7 @@ const CSV_COLUMNS: Record<string, (deal: CrmDeal) => string | null> = {
   Origen: (deal) => deal.source,
 }
 
-export const dealsFile = (deals: readonly CrmDeal[], currency: string) =>
+export const createDealsCsv = (deals: readonly CrmDeal[], currency: string) =>
   ({
     name: `pipeline-crm-${currency.toLowerCase()}.csv`,
     dialect: 'semicolonQuoted',

@@ -73,7 +73,7 @@ export function useQuickActions() {
 
 export type QuickActions = ReturnType<typeof useQuickActions>
 
-/** Returns the props for the button of such an action. It keeps keyboard focus while it is disabled. */
+/** Returns the props for a button that starts a quick action. It keeps keyboard focus while it is disabled. */
 export const quickButtonProps = (busy: boolean, act: () => unknown) => ({
   'aria-disabled': busy,
   onClick: () => busy || act(),

@@ -14,7 +14,7 @@ import { WriteButton } from '../shared/forms/WriteButton.tsx'
 import { actionColumn, RecordTable, TwoLineCell } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
-import { parseQuantityOrOne, type TabProps, toCodedChoices } from './formParts.ts'
+import { parseQuantityOrOne, type TabProps, toChoices } from './formParts.ts'
 import { produccionApi } from './produccionApi.ts'
 import { ordersQuery, recipesQuery } from './queries.ts'
 import type { ProductionOrder } from './records.ts'
@@ -52,7 +52,7 @@ function OrderForm({ writes }: { writes: Writes }) {
         required
         className="@sm:col-span-2"
         query={recipes}
-        choices={toCodedChoices(recipes.data)}
+        choices={toChoices(recipes.data)}
         failure="No pudimos cargar las recetas."
         none="Creá la primera en la pestaña «Recetas / BOM»."
         {...draft.field('bomId')}

@@ -10,7 +10,7 @@ import { FormCard } from '../shared/forms/FormCard.tsx'
 import { QuantityField } from '../shared/forms/QuantityField.tsx'
 import { RecordChoice } from '../shared/forms/RecordChoice.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
-import { toCodedChoices } from './formParts.ts'
+import { toChoices } from './formParts.ts'
 import { produccionApi } from './produccionApi.ts'
 import { projectsQuery } from './queries.ts'
 import type { ProjectEntry } from './records.ts'
@@ -101,7 +101,7 @@ export function ProjectEntryForm({ writes }: { writes: Writes }) {
         required
         className="@sm:col-span-2"
         query={projects}
-        choices={toCodedChoices(projects.data)}
+        choices={toChoices(projects.data)}
         failure="No pudimos cargar los proyectos."
         none="Creá el primero en «Nuevo proyecto»."
         {...draft.field('project')}

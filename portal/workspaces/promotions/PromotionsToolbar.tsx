@@ -15,7 +15,7 @@ import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
 import type { PromotionsControls } from './promotionsControls.ts'
 import { usePromotionsTexts } from './promotionsTexts.ts'
-import { promotionsFile } from './views/promotionsFile.ts'
+import { createPromotionsCsv } from './views/createPromotionsCsv.ts'
 
 const VIEWS = [
   { value: 'planes', icon: DocumentStackIcon },
@@ -46,7 +46,7 @@ export function PromotionsToolbar({ source: { data, isPreviousData, fetchAll }, 
     <>
       <Toolbar lead={<ViewSwitch views={views} value={view} onChange={(chosen) => change({ view: chosen })} />}>
         {data?.resumen && (
-          <CsvButton label="CSV" disabled={isPreviousData} file={() => promotionsFile(view, data, fetchAll, t)} />
+          <CsvButton label="CSV" disabled={isPreviousData} file={() => createPromotionsCsv(view, data, fetchAll, t)} />
         )}
       </Toolbar>
       {view === 'operaciones' && (

@@ -10,5 +10,5 @@ export type PromotionsTexts = ReturnType<typeof usePromotionsTexts>
 /** Formats a cost without its sign, since some platforms report costs as negative amounts. */
 export const formatCost = (cost: Figure | undefined) => formatMoney(cost == null ? null : Math.abs(cost))
 
-export const hasStatedRate = (rate: Figure) => rate != null && rate > 0
-export const formatStatedRate = (rate: Figure) => formatPercent(hasStatedRate(rate) ? rate : null)
+export const isKnownRate = (rate: Figure) => rate != null && rate > 0
+export const formatRateIfKnown = (rate: Figure) => formatPercent(isKnownRate(rate) ? rate : null)

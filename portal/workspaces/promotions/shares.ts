@@ -3,7 +3,7 @@ import { magnitudeOf, percentOf, totalOf } from '#workspaces/shared/analytics/fi
 
 /** A pale accent color, since the accent color of a theme may be as green as the color beside it. */
 const ACCENT = 'bg-accent/60'
-const TIER_COLOURS = new Map([
+const TIER_COLORS = new Map([
   ['1', 'bg-ok'],
   ['4_6', 'bg-warn texture-hatched'],
   ['7_mas', 'bg-bad texture-lined'],
@@ -13,12 +13,12 @@ const TIER_COLOURS = new Map([
 const MIN_BAR_PERCENT = 6
 const COST_WEIGHT = 4
 
-export function withShares(tiers: InstallmentTierRow[]) {
+export function addShares(tiers: InstallmentTierRow[]) {
   const total = totalOf(tiers, (tier) => tier.bruto)
   return tiers.map((tier) => ({
     ...tier,
     share: percentOf(tier.bruto, total) ?? 0,
-    color: TIER_COLOURS.get(tier.clave) ?? ACCENT,
+    color: TIER_COLORS.get(tier.clave) ?? ACCENT,
   }))
 }
 

@@ -48,7 +48,8 @@ export function ComprasPage() {
     ordenes: useQuery({ ...ordersQuery, enabled }),
     ordenes_pago: useQuery({ ...paymentOrdersQuery, enabled }),
     proveedores: useQuery({ ...suppliersQuery, enabled }),
-    // Enabled once the payments tab or a drawer has fetched them. From then on, it keeps the tab's count up to date.
+    // Enabled after the payments tab or a drawer has fetched the payments. From then on, this query keeps the number on
+    // the tab up to date.
     pagos: useQuery({ ...paymentsQuery, enabled: ({ state }) => enabled && state.data !== undefined }),
   }
 

@@ -14,7 +14,10 @@ const TITLES = { supplier: 'Proveedor', order: 'Orden de compra', payment: 'Pago
 
 type LoadingProps = { title: string; list: UseQueryResult<unknown>; writes: Writes; onClose: () => void }
 
-/** Shown while the record's list is loading or has failed. The visible tab may use another list, and show neither. */
+/**
+ * Replaces the record's drawer while its list is loading or has failed. The tab behind it may use another list, and
+ * would not show either state.
+ */
 const LoadingDrawer = ({ title, list, writes, onClose }: LoadingProps) => (
   <DetailDrawer open onOpenChange={onClose} title={title} outcome={useDrawerWriteNotice(writes)}>
     <ScreenState query={list}>{() => null}</ScreenState>

@@ -51,10 +51,10 @@ export type PurchaseOrder = DocumentFields & {
   items?: PurchaseOrderLine[]
 }
 
-/** It has no date: the server sets it. */
+/** A purchase order to create. The server sets its date. */
 export type NewPurchaseOrder = {
   supplierId: string
-  /** Defaults to the main warehouse. */
+  /** The warehouse that receives the goods. By default the main one. */
   warehouseId?: string
   moneda: string
   notas: string
@@ -97,7 +97,7 @@ export type PaymentOrder = DocumentFields &
     proveedorCuit?: string
     proveedorCbu?: string
     estado: keyof typeof PAYMENT_ORDER_STATES
-    /** The order must be approved before it can be paid. */
+    /** Whether the order must be approved before it can be paid. */
     requiereDobleControl: boolean
     brutoCentavos: Cents
     retencionesCentavos: Cents

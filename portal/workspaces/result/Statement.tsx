@@ -25,7 +25,7 @@ const GROUP_CLASSES = new Map([
   ],
 ])
 
-/** Returns the colour of an amount. Costs are normal, so only the result can be red. */
+/** Returns the color of an amount. Costs are normal, so only the result can be red. */
 function amountClassName({ grupo, actual }: ProfitabilityLine) {
   if (grupo === 'resultado') return gainOrLossStyle(actual).className
   return actual < 0 ? 'text-muted' : undefined

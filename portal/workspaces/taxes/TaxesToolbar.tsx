@@ -28,8 +28,10 @@ const GROUPINGS = [
 
 const [STORE, CARD] = GROUP_DRILLS
 
-/** Clears the drills into store and card. Bank charges have neither, so the list would be empty. */
-const withoutDrills = (grouping: TaxesControls['grouping']): Partial<TaxesControls> => ({
+/**
+ * Returns the change that removes the filters by store and card. Bank charges have neither, so the list would be empty.
+ */
+const clearDrills = (grouping: TaxesControls['grouping']): Partial<TaxesControls> => ({
   sucursal: undefined,
   tarjeta: undefined,
   grouping: isDrill(grouping) ? 'concepto' : grouping,
@@ -69,7 +71,7 @@ export function TaxesToolbar({ initialData, rows, controls, change }: Props) {
             views={ORIGINS.map((value) => ({ value, label: t(`taxes.origin_${value}`), amount: amounts[value] }))}
             value={origin}
             onChange={(chosen) =>
-              changeAndCloseRow({ origin: chosen, ...(chosen === 'bancos' && withoutDrills(grouping)) })
+              changeAndCloseRow({ origin: chosen, ...(chosen === 'bancos' && clearDrills(grouping)) })
             }
           />
         </div>

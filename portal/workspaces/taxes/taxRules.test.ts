@@ -6,7 +6,7 @@ import { taxesTexts } from '#locale/texts/taxes.ts'
 import { textsIn } from '#locale/translate.ts'
 import { conceptTotals, groupTaxRows, type TaxGroupRow } from './concepts/taxGroups.ts'
 import { taxRateText } from './concepts/taxRates.ts'
-import { daysAsFile, daysAsText } from './daily/dailyExports.ts'
+import { createDaysCsv, formatDaysForClipboard } from './daily/dailyExports.ts'
 import { concept, ONE_DAY } from './taxes.fixture.ts'
 import type { ConceptGrouping } from './taxesControls.ts'
 import { monthBarLengths } from './views/monthBarLengths.ts'
@@ -74,11 +74,11 @@ test.each<[Partial<TaxConceptRow>, object]>([
 })
 
 test('the clipboard text has a line with totals, the CSV file has none', () => {
-  expect(daysAsText(ONE_DAY, t).split('\n').slice(1)).toEqual([
+  expect(formatDaysForClipboard(ONE_DAY, t).split('\n').slice(1)).toEqual([
     '10/06/2026\t1\t\t2.00%\t20.00',
     'Total (1 día)\t1\t\t2.00%\t20.00',
   ])
-  const { name, lines } = daysAsFile(ONE_DAY, one([{ concepto_codigo: 'ret / iibb', jurisdiccion_codigo: 'tf' }]), t)
+  const { name, lines } = createDaysCsv(ONE_DAY, one([{ concepto_codigo: 'ret / iibb', jurisdiccion_codigo: 'tf' }]), t)
   expect(name).toBe('impuesto_ret_iibb_tf.csv')
   expect(lines.slice(1)).toEqual([
     ['10/06/2026', 'Ingresos Brutos', 'Tierra del Fuego', 'GetNet', 1, '', '2.00', '20.00'],

@@ -9,7 +9,7 @@ declare module '#core/cacheKeys.ts' {
 }
 
 export type ConceptGrouping = 'concepto' | 'plataforma' | 'provincia'
-/** Groupings whose rows can be clicked to set the drill with the same name. */
+/** The groupings whose rows can be clicked. A click filters the taxes by that store or card. */
 export type Drill = 'sucursal' | 'tarjeta'
 type Grouping = ConceptGrouping | Drill | 'evolucion'
 
@@ -37,7 +37,8 @@ export const KEPT_CONTROLS: Array<keyof TaxesControls> = ['origin', 'category', 
 export const isDrill = (grouping: Grouping) => grouping === 'sucursal' || grouping === 'tarjeta'
 
 /**
- * Returns the request. The days are those that the server chose for the widget. A drill overrides the section's filter.
+ * Returns the request. The days are those that the server chose for the widget. A clicked store overrides the section's
+ * filter.
  */
 export const buildTaxesRequest = (
   { periodo }: TaxesWorkspaceData,

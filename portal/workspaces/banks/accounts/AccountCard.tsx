@@ -21,7 +21,7 @@ type Props = {
   onOpen?: (account: BankAccount) => void
 }
 
-function balanceStatus(account: BankAccount) {
+function balanceDateLabel(account: BankAccount) {
   if (account.saldo == null) return 'Saldo no disponible en la fuente'
   const stamp = formatUpdatedAt(account)
   return stamp ? `Actualizado ${stamp}` : 'Fecha del saldo no informada'
@@ -58,7 +58,7 @@ function AccountBalance({ account, share }: Props) {
         {share > 0 && <span className="text-muted text-note">{`${share}%`}</span>}
       </p>
       <p className="flex min-h-5.5 flex-wrap items-center gap-x-2 text-caption text-muted">
-        <span title={formatFullTimestamp(account.actualizadoEn)}>{balanceStatus(account)}</span>
+        <span title={formatFullTimestamp(account.actualizadoEn)}>{balanceDateLabel(account)}</span>
         {age && <Pill tone="warn">Hace {formatNumber(age)} d</Pill>}
       </p>
       <ShareBar share={share} className="mt-2" />

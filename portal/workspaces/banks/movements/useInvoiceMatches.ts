@@ -51,7 +51,7 @@ export function useInvoiceMatches(wanted: boolean) {
     mayConfirm: can('editar_datos'),
     confirm,
     confirming,
-    /** Returns whether `confirming` is about this movement. */
+    /** Returns whether the result in `confirming` belongs to this movement. */
     wasTried,
   }
 }

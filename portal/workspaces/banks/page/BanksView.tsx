@@ -73,7 +73,7 @@ export function BanksView({ banks }: { banks: Banks }) {
         notices={
           <>
             <ActionLine {...banks.exporting} />
-            {/* Not while the movement's drawer is open, which shows the result itself. */}
+            {/* The movement's drawer shows this result itself while it is open. */}
             {!matches.wasTried(selected) && <ActionLine {...matches.confirming} />}
           </>
         }

@@ -8,7 +8,7 @@ declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'banks'> {}
 }
 
-/** The data together with its own filters, so that it is never labelled with newer ones. */
+/** The data together with the filters of its request, so that labels never name filters chosen since. */
 export type BankReport = BanksData & { parameters: BankParameters }
 
 /** Returns whether the response is complete. Without its lists, the page would say that there are no accounts. */

@@ -38,7 +38,9 @@ export function useBankReport(own: BankFilters, { preview, filtros, initialData,
   return {
     list,
     parameters,
-    /** False in a preview with its own data, which must not show buttons that send a request. */
+    /**
+     * Whether requests can be sent. False in a preview with its own data, which must not show buttons that send one.
+     */
     live,
     /** Undefined while the first response is loading, and after an error. */
     report,

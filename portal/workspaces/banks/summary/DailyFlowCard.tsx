@@ -14,8 +14,8 @@ import { currencyLabel, formatAccountCount } from '../bankLabels.ts'
 const SeriesPlot = lazyComponent(() => import('#widgets/charts/SeriesPlot.tsx'), 'SeriesPlot')
 
 const SIDES = [
-  { nombre: 'Ingresos', field: 'ingresos', colour: toneColors.green },
-  { nombre: 'Egresos', field: 'egresos', colour: toneColors.rose },
+  { nombre: 'Ingresos', field: 'ingresos', color: toneColors.green },
+  { nombre: 'Egresos', field: 'egresos', color: toneColors.rose },
 ] as const
 
 function createFlowChart(allDays: BankDayFlow[], currency: string) {
@@ -26,7 +26,7 @@ function createFlowChart(allDays: BankDayFlow[], currency: string) {
       xs: days.map(({ fecha }) => fecha),
       series: SIDES.map(({ nombre, field }) => ({ nombre, valores: days.map((day) => day[field] / 100) })),
       fmt: (amount) => formatMoney(amount, currency),
-      palette: SIDES.map(({ colour }) => colour),
+      palette: SIDES.map(({ color }) => color),
       maxColumnWidth: 22,
     },
     INITIAL_CHOICES,
@@ -42,9 +42,9 @@ export function DailyFlowCard({
   totals: BankCurrencyTotals
 }) {
   const plot = useMemo(() => createFlowChart(days, moneda), [days, moneda])
-  const legend = SIDES.map(({ nombre, colour }, index) => (
+  const legend = SIDES.map(({ nombre, color }, index) => (
     <span key={nombre} className="flex items-center gap-1.5 text-caption text-muted">
-      <Swatch color={colour} texture={textureClassOf(index)} />
+      <Swatch color={color} texture={textureClassOf(index)} />
       {nombre}
     </span>
   ))

@@ -11,7 +11,7 @@ export function BillsTrend({ months }: { months: BillMonthTotals[] }) {
 
   // Use one scale for all months, so that their bars are comparable.
   const scale = Math.max(1, ...months.map(({ facturado }) => facturado ?? 0))
-  const partOf = (month: BillMonthTotals, key: 'pagadas' | 'pendiente', label: string, color: string) => ({
+  const createBarPart = (month: BillMonthTotals, key: 'pagadas' | 'pendiente', label: string, color: string) => ({
     color,
     tip: `${label}: ${formatMoney(month[key], month.moneda)}`,
     width: (month.facturado ?? 0) > 0 ? Math.round(((month[key] ?? 0) / scale) * 100) : 0,
@@ -27,8 +27,8 @@ export function BillsTrend({ months }: { months: BillMonthTotals[] }) {
           </span>
           <SplitBar
             parts={[
-              partOf(month, 'pagadas', t('bills.paid'), 'bg-ok'),
-              partOf(month, 'pendiente', t('bills.pending'), 'bg-warn texture-hatched'),
+              createBarPart(month, 'pagadas', t('bills.paid'), 'bg-ok'),
+              createBarPart(month, 'pendiente', t('bills.pending'), 'bg-warn texture-hatched'),
             ]}
             className="my-1.5"
           />

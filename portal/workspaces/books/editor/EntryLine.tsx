@@ -44,7 +44,7 @@ function AmountCell({ text, name, onChange }: AmountProps) {
         placeholder={formatCentsForInput(0)}
         value={shown}
         onChange={handleChange}
-        // Format the amount in full, to show how it was understood and to align its comma with the other amounts.
+        // Complete the amount with separators and cents. The user sees how it was parsed, and the commas are aligned.
         onBlur={() => onChange(error ? shown : formatGroupedAmount(centavos))}
         className={CELL}
       />

@@ -4,7 +4,7 @@ import type { LedgerAccount } from '#core/api/ledgerRecords.ts'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import type { Cents } from '#locale/money.ts'
 import { formatBookAmount } from '../booksLabels.ts'
-import { AmountHeads, BooksTable } from '../parts/BooksTable.tsx'
+import { AmountHeaders, BooksTable } from '../parts/BooksTable.tsx'
 import { RowAction } from '../parts/RowActions.tsx'
 import { EntryLine } from './EntryLine.tsx'
 import { ACCOUNT, DETAIL, focusCell, handleTableKeys } from './lineKeys.ts'
@@ -70,7 +70,7 @@ export function EntryLines({ lines, setLines, cuentas, ...totals }: Props) {
           <th scope="col" className="pl-6">
             Cuenta
           </th>
-          <AmountHeads names={['Debe', 'Haber']} />
+          <AmountHeaders names={['Debe', 'Haber']} />
           <th scope="col" colSpan={2}>
             Detalle de la línea
           </th>

@@ -10,7 +10,7 @@ import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { entryKindLabels } from '../booksLabels.ts'
 import { BooksDialog } from '../parts/BooksDialog.tsx'
-import { AccountName, AmountCell, AmountHeads, BooksTable } from '../parts/BooksTable.tsx'
+import { AccountName, AmountCell, AmountHeaders, BooksTable } from '../parts/BooksTable.tsx'
 import { EntryStateBadge } from '../parts/badges.tsx'
 import { entryQuery } from '../queries.ts'
 import { canBeVoided, type EntryActions } from './useEntryActions.ts'
@@ -52,7 +52,7 @@ export function EntryView({ entry, onAbrirOtro }: { entry: JournalEntry; onAbrir
                 Detalle
               </th>
             )}
-            <AmountHeads names={['Debe', 'Haber']} />
+            <AmountHeaders names={['Debe', 'Haber']} />
           </tr>
         </thead>
         <tbody>

@@ -49,7 +49,7 @@ export function AmountCell({ cents, side }: { cents: Cents; side?: boolean }) {
   )
 }
 
-export const AmountHeads = ({ names }: { names: string[] }) =>
+export const AmountHeaders = ({ names }: { names: string[] }) =>
   names.map((name) => (
     <th key={name} scope="col" data-align="right">
       {name}

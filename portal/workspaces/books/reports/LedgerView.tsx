@@ -4,7 +4,7 @@ import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { clickableRowProps } from '#kit/table/clickableRowProps.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatBookAmount, normalBalanceLabel } from '../booksLabels.ts'
-import { AccountName, AmountCell, AmountHeads, BooksTable } from '../parts/BooksTable.tsx'
+import { AccountName, AmountCell, AmountHeaders, BooksTable } from '../parts/BooksTable.tsx'
 
 type Props = {
   /**
@@ -61,7 +61,7 @@ export function LedgerView({ ledger, movements, footer, onOpen }: Props) {
             <th scope="col" className="w-full min-w-32">
               Concepto
             </th>
-            <AmountHeads names={['Debe', 'Haber', 'Saldo']} />
+            <AmountHeaders names={['Debe', 'Haber', 'Saldo']} />
           </tr>
         </thead>
         <tbody>

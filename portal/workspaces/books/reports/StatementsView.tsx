@@ -7,7 +7,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import type { Cents } from '#locale/money.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { accountTypeLabels, formatBookAmount } from '../booksLabels.ts'
-import { AccountName, AmountCell, AmountHeads, BooksTable } from '../parts/BooksTable.tsx'
+import { AccountName, AmountCell, AmountHeaders, BooksTable } from '../parts/BooksTable.tsx'
 import './statements.css'
 
 function StatementSection({ titulo, filas, total }: { titulo: string; filas: StatementLine[]; total: Cents }) {
@@ -19,7 +19,7 @@ function StatementSection({ titulo, filas, total }: { titulo: string; filas: Sta
           <thead>
             <tr>
               <th scope="col">Cuenta</th>
-              <AmountHeads names={['Saldo']} />
+              <AmountHeaders names={['Saldo']} />
             </tr>
           </thead>
           <tbody>

@@ -1,7 +1,7 @@
 import { memo, useDeferredValue } from 'react'
 import type { TrialBalance, TrialBalanceRow } from '#core/api/ledgerRecords.ts'
 import { clickableRowProps } from '#kit/table/clickableRowProps.ts'
-import { AccountName, AmountCell, AmountHeads, BooksTable } from '../parts/BooksTable.tsx'
+import { AccountName, AmountCell, AmountHeaders, BooksTable } from '../parts/BooksTable.tsx'
 
 const INDENT_PX = 10
 
@@ -57,7 +57,7 @@ export function TrialBalanceTable({
           ))}
         </tr>
         <tr className="*:static *:w-[15%] *:shadow-none *:odd:border-l">
-          <AmountHeads names={['Debe', 'Haber', 'Deudor', 'Acreedor']} />
+          <AmountHeaders names={['Debe', 'Haber', 'Deudor', 'Acreedor']} />
         </tr>
       </thead>
       <tbody>

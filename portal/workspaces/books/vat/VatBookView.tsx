@@ -8,12 +8,12 @@ import type { VatBook, VatBookVoucher } from './vatBookApi.ts'
 const voucherLabel = ({ tipoComprobante, puntoVenta, numero }: VatBookVoucher) =>
   `T${tipoComprobante} ${String(puntoVenta).padStart(4, '0')}-${String(numero).padStart(8, '0')}`
 
-const renderUnbroken = (text: string) => <span className="figures">{text}</span>
+const renderWithoutWrap = (text: string) => <span className="figures">{text}</span>
 
 const COLUMNS: Columns<VatBookVoucher> = [
-  { key: 'fecha', header: 'Fecha', render: ({ fecha }) => renderUnbroken(fecha) },
-  { key: 'comprobante', header: 'Comprobante', render: (voucher) => renderUnbroken(voucherLabel(voucher)) },
-  { key: 'doc', header: 'CUIT / Doc', render: ({ docNro }) => renderUnbroken(docNro) },
+  { key: 'fecha', header: 'Fecha', render: ({ fecha }) => renderWithoutWrap(fecha) },
+  { key: 'comprobante', header: 'Comprobante', render: (voucher) => renderWithoutWrap(voucherLabel(voucher)) },
+  { key: 'doc', header: 'CUIT / Doc', render: ({ docNro }) => renderWithoutWrap(docNro) },
   { key: 'nombre', header: 'Razón social', truncate: 360, render: ({ razonSocial }) => razonSocial },
   { key: 'neto', header: 'Neto', align: 'right', render: (voucher) => formatArsCents(voucher.netoGravadoCentavos) },
   { key: 'iva', header: 'IVA', align: 'right', render: (voucher) => formatArsCents(voucher.ivaCentavos) },

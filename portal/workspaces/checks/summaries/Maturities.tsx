@@ -11,12 +11,12 @@ import { ColoredAmount } from './groupTables.tsx'
 
 const MAX_COLUMNS = 18
 
-/** The parts of a column, from bottom to top. */
+/** The segments of a month's bar in the chart, from bottom to top. They are also columns of the table. */
 const GROUPS = [
-  { key: 'activos', className: 'text-accent', colour: chartColors.accent },
-  { key: 'pendientes', className: 'text-warn', colour: toneColors.amber },
-  { key: 'pagados', className: 'text-ok', colour: toneColors.green },
-  { key: 'rechazados', className: 'text-bad', colour: toneColors.red },
+  { key: 'activos', className: 'text-accent', color: chartColors.accent },
+  { key: 'pendientes', className: 'text-warn', color: toneColors.amber },
+  { key: 'pagados', className: 'text-ok', color: toneColors.green },
+  { key: 'rechazados', className: 'text-bad', color: toneColors.red },
 ] as const
 
 const positiveOrNull = (amount: number) => (amount > 0 ? amount : null)
@@ -43,7 +43,7 @@ export function Maturities({ months, chart }: { months: ChecksOfMonth[]; chart: 
               nombre: t(`chk.${key}`),
               valores: chartRows.map((row) => positiveOrNull(row[key])),
             }))}
-            palette={GROUPS.map(({ colour }) => colour)}
+            palette={GROUPS.map(({ color }) => color)}
             fmt={(amount) => formatMoney(amount ?? 0)}
             visual={{ altura: 256 }}
           />

@@ -6,9 +6,9 @@ import { portalViewQuery } from '../public/queries.ts'
 export type LinkToShare = { id: string; path: string; counterpartyName: string }
 
 /**
- * Shows a new link's URL, which cannot be displayed again later. Clicking selects the URL, in case the browser blocks
- * the clipboard. If creating the next link fails, the strip still shows this one, so it names the customer. Otherwise
- * users might send one customer's account to another.
+ * Shows the URL of a new link, which cannot be displayed again later. A click selects it, in case the browser blocks
+ * the clipboard. The customer's name is included because the strip stays if creating the next link fails: users might
+ * otherwise send one customer's account to another.
  */
 export function CreatedLinkStrip({ path, counterpartyName }: LinkToShare) {
   const url = publicOrigin() + path

@@ -12,9 +12,9 @@ import { useAccountTexts } from '../accountTexts.ts'
 import { AmountOrDash, Balance } from '../amounts.tsx'
 
 /** Below this width, the detail is shown under the document, so that document number and balance stay visible. */
-const ROOM_FOR_DETAIL = 900
+const MIN_WIDTH_WITH_DETAIL = 900
 /** Below this width, the date is shown there too, and the debit or credit under the balance. */
-const ROOM_FOR_AMOUNTS = 600
+const MIN_WIDTH_WITH_AMOUNTS = 600
 
 type Props = { movements: AccountMovement[]; currency: string }
 
@@ -22,8 +22,8 @@ type Props = { movements: AccountMovement[]; currency: string }
 export const MovementsTable = memo(function MovementsTable({ movements, currency }: Props) {
   const t = useAccountTexts()
   const [box, width] = useElementWidth()
-  const isNarrow = width > 0 && width < ROOM_FOR_DETAIL
-  const isNarrowest = isNarrow && width < ROOM_FOR_AMOUNTS
+  const isNarrow = width > 0 && width < MIN_WIDTH_WITH_DETAIL
+  const isNarrowest = isNarrow && width < MIN_WIDTH_WITH_AMOUNTS
   const formatDebitOrCredit = ({ debe, haber }: AccountMovement) =>
     haber > 0
       ? `${t('cc.credit')} ${formatMoney(haber, currency)}`

@@ -18,7 +18,7 @@ export function useInlineForm() {
 
 type Form = ReturnType<typeof useInlineForm>
 
-export const FormOpener = ({ form: { openerId, open, setOpen }, children }: { form: Form; children: string }) => (
+export const OpenFormButton = ({ form: { openerId, open, setOpen }, children }: { form: Form; children: string }) => (
   <ActionButton
     id={openerId}
     type="button"
@@ -36,7 +36,9 @@ export type FormProps = { form: Form; writes: Writes }
 type Props = FormProps & {
   label: string
   submitLabel?: string
-  /** Runs the write. Pass the form's `openerId` to `writes.run` as its name. */
+  /**
+   * Starts the write. It must pass the form's `openerId` to `writes.run` as the write's name, like the submit button.
+   */
   onSubmit: () => unknown
   /** The `Field`s, in two columns, or four if there is space. */
   children: ReactNode

@@ -8,7 +8,7 @@ import { LineList } from '#workspaces/shared/page/LineList.tsx'
 import { TitledCard } from '#workspaces/shared/page/TitledCard.tsx'
 import type { Writes } from '#workspaces/shared/page/useWrites.ts'
 import { DeleteButton } from '../forms/DeleteButton.tsx'
-import { FormOpener, useInlineForm } from '../forms/InlineForm.tsx'
+import { OpenFormButton, useInlineForm } from '../forms/InlineForm.tsx'
 import { ACCOUNT_KINDS, formatAmount } from '../householdLabels.ts'
 import type { ViewProps } from '../useHousehold.ts'
 import { AccountForm } from './AccountForm.tsx'
@@ -59,7 +59,7 @@ export function NetWorth({ data: { accounts, netWorthByCurrency }, writes }: Vie
       <TitledCard
         title="Cuentas, ahorros, inversiones y deudas"
         description="Separados estrictamente por moneda"
-        action={writes && <FormOpener form={form}>Agregar cuenta</FormOpener>}
+        action={writes && <OpenFormButton form={form}>Agregar cuenta</OpenFormButton>}
       >
         {writes && <AccountForm form={form} writes={writes} />}
         {accounts.length ? (

@@ -1,7 +1,7 @@
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { LineList } from '#workspaces/shared/page/LineList.tsx'
 import { TitledCard } from '#workspaces/shared/page/TitledCard.tsx'
-import { FormOpener, useInlineForm } from '../forms/InlineForm.tsx'
+import { OpenFormButton, useInlineForm } from '../forms/InlineForm.tsx'
 import { formatAmount } from '../householdLabels.ts'
 import type { ViewProps } from '../useHousehold.ts'
 import { SubscriptionForm } from './SubscriptionForm.tsx'
@@ -13,7 +13,7 @@ export function Subscriptions({ data: { subscriptions, kpis, mes, moneda }, writ
     <TitledCard
       title="Suscripciones y gastos fijos"
       description={`Equivalente mensual activo en ${moneda}: ${formatAmount(kpis.subscriptionsMonthlyCents, moneda)}`}
-      action={writes && <FormOpener form={form}>Nueva suscripción</FormOpener>}
+      action={writes && <OpenFormButton form={form}>Nueva suscripción</OpenFormButton>}
     >
       {writes && <SubscriptionForm form={form} writes={writes} />}
       {subscriptions.length ? (

@@ -5,10 +5,10 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { formatSignedPercent } from '#workspaces/shared/analytics/figures/changes.ts'
 import { RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
-import { positionAsText } from './investmentExports.ts'
+import { formatPositionForClipboard } from './investmentExports.ts'
 import { formatUnits, type InvestmentTexts, useInvestmentTexts } from './investmentLabels.ts'
 
-function labeledFields(position: InvestmentPosition, t: InvestmentTexts) {
+function detailFields(position: InvestmentPosition, t: InvestmentTexts) {
   const { cuotapartes, valor_cuotaparte: price, rendimiento, tna } = position
   const fields = [
     [t('invest.instrument'), position.fondo],
@@ -34,7 +34,7 @@ export function InvestmentPositionDetail({ position, currency }: { position: Inv
   return (
     <RecordPanel
       record={position}
-      copy={() => positionAsText(position, currency, t)}
+      copy={() => formatPositionForClipboard(position, currency, t)}
       copiedMs={1600}
       title={({ platform, banco_nombre, fondo, vigente }) => (
         <>
@@ -45,7 +45,7 @@ export function InvestmentPositionDetail({ position, currency }: { position: Inv
     >
       {() => (
         <dl className="grid @4xl:grid-cols-4 @xl:grid-cols-3 grid-cols-2 gap-x-6 gap-y-3 rounded-control border bg-surface p-3">
-          {labeledFields(position, t).map(([label, value]) => (
+          {detailFields(position, t).map(([label, value]) => (
             <div key={label}>
               <dt className="text-caption text-muted">{label}</dt>
               <dd className="wrap-anywhere font-semibold tabular-nums">{value}</dd>

@@ -8,7 +8,7 @@ import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorks
 import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
 import type { InvestmentControls } from './investmentControls.ts'
-import { dailyLogFile, positionsFile } from './investmentExports.ts'
+import { createHistoryCsv, createPositionsCsv } from './investmentExports.ts'
 import { useInvestmentTexts } from './investmentLabels.ts'
 
 const TABS = [
@@ -18,7 +18,7 @@ const TABS = [
   { value: 'historial', icon: ClockIcon, list: 'historial' },
 ] as const
 const STATES = ['vigentes', 'vencidos', 'todas'] as const
-const FILES = { posiciones: positionsFile, historial: dailyLogFile }
+const FILES = { posiciones: createPositionsCsv, historial: createHistoryCsv }
 
 type Props = {
   source: WorkspaceSource<InvestmentsWorkspaceData>

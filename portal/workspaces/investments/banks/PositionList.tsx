@@ -15,7 +15,7 @@ import type { InvestmentControls } from './investmentControls.ts'
 import { formatPortfolioShare, formatUnits, type InvestmentTexts, useInvestmentTexts } from './investmentLabels.ts'
 
 /** The list widths in pixels from which there is space for more columns than name and value. */
-const ROOM = { bank: 620, units: 900 }
+const MIN_WIDTHS = { bank: 620, units: 900 }
 
 function Yield({ position: { rendimiento, tna } }: { position: InvestmentPosition }) {
   if (rendimiento == null && tna != null) return `${formatNumber(tna, 2)}% TNA`
@@ -27,7 +27,7 @@ const positionColumns = (t: InvestmentTexts, currency: string): Array<ListColumn
     key: 'banco',
     header: t('invest.bank'),
     firstSort: 'asc',
-    shownFrom: ROOM.bank,
+    shownFrom: MIN_WIDTHS.bank,
     render: ({ platform, banco_nombre: name, cuenta }) => (
       <div className="flex max-w-52 items-center gap-2">
         <PlatformBadge platform={platform} size={22} fallback={platformInitials(name)} />
@@ -56,14 +56,14 @@ const positionColumns = (t: InvestmentTexts, currency: string): Array<ListColumn
     header: t('invest.units'),
     firstSort: 'desc',
     align: 'right',
-    shownFrom: ROOM.units,
+    shownFrom: MIN_WIDTHS.units,
     render: ({ cuotapartes }) => formatUnits(cuotapartes),
   },
   {
     key: 'precio',
     header: t('invest.price_head'),
     align: 'right',
-    shownFrom: ROOM.units,
+    shownFrom: MIN_WIDTHS.units,
     render: ({ valor_cuotaparte }) => formatUnits(valor_cuotaparte),
   },
   {
@@ -71,7 +71,7 @@ const positionColumns = (t: InvestmentTexts, currency: string): Array<ListColumn
     header: t('invest.return_head'),
     firstSort: 'desc',
     align: 'right',
-    shownFrom: ROOM.bank,
+    shownFrom: MIN_WIDTHS.bank,
     render: (position) => <Yield position={position} />,
   },
   {

@@ -4,12 +4,12 @@ import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { investmentTexts } from '#locale/texts/investments.ts'
 import { textsIn } from '#locale/translate.ts'
 import { AT_THE_BANKS, DEPOSIT, FUND } from '../investments.fixture.ts'
-import { dailyLogFile, positionAsText, positionsFile } from './investmentExports.ts'
+import { createHistoryCsv, createPositionsCsv, formatPositionForClipboard } from './investmentExports.ts'
 
 test.each([
   [
     'inversiones_posiciones_ARS.csv',
-    positionsFile,
+    createPositionsCsv,
     [
       '\uFEFFBanco;Fondo;Clase;Estado;Moneda;Cuotapartes;Valor_Cuotaparte;Valor;Rendimiento;TNA;Vencimiento;Cuenta',
       'Galicia;"Renta; corto plazo";Clase B;Vigente;ARS;1000.123456;1.5;1500.20;-0.5;;;418',
@@ -18,7 +18,7 @@ test.each([
   ],
   [
     'inversiones_historial_ARS.csv',
-    dailyLogFile,
+    createHistoryCsv,
     [
       '\uFEFFFecha;Banco;Fondo;Moneda;Cuotapartes;Valor_Cuotaparte;Valor;Rendimiento;TNA',
       '2026-06-18;Galicia;"Renta; corto plazo";ARS;1000.123456;1.5;1500.20;-0.5;',
@@ -39,6 +39,6 @@ test.each([
     'Galicia · Plazo fijo|Class / Status: Vigente|Reported value: $ 1.000,00|TNA: 35.50%|Opened: 01/06/2026|Maturity: 01/07/2026',
   ],
 ])('the clipboard text of $fondo contains only what the bank reported', (position, expected) => {
-  const text = positionAsText(position, 'ARS', textsIn('en', analyticsTexts, investmentTexts))
+  const text = formatPositionForClipboard(position, 'ARS', textsIn('en', analyticsTexts, investmentTexts))
   expect(text.replaceAll('\u00a0', ' ').split('\n')).toEqual(expected.split('|'))
 })

@@ -13,7 +13,7 @@ const valuationCells = ({ moneda, cuotapartes, valor_cuotaparte, valor, rendimie
 
 const stateLabel = ({ vigente }: InvestmentPosition) => (vigente ? 'Vigente' : 'Vencido')
 
-export const positionsFile = ({ posiciones, moneda_activa }: InvestmentsWorkspaceData): CsvFile => ({
+export const createPositionsCsv = ({ posiciones, moneda_activa }: InvestmentsWorkspaceData): CsvFile => ({
   name: recordFileName('inversiones_posiciones', moneda_activa),
   lines: [
     ['Banco', 'Fondo', 'Clase', 'Estado', ...VALUATION_HEADS, 'Vencimiento', 'Cuenta'],
@@ -29,7 +29,7 @@ export const positionsFile = ({ posiciones, moneda_activa }: InvestmentsWorkspac
   ],
 })
 
-export const dailyLogFile = ({ historial, moneda_activa }: InvestmentsWorkspaceData): CsvFile => ({
+export const createHistoryCsv = ({ historial, moneda_activa }: InvestmentsWorkspaceData): CsvFile => ({
   name: recordFileName('inversiones_historial', moneda_activa),
   lines: [
     ['Fecha', 'Banco', 'Fondo', ...VALUATION_HEADS],
@@ -38,7 +38,7 @@ export const dailyLogFile = ({ historial, moneda_activa }: InvestmentsWorkspaceD
 })
 
 /** Formats a position for the clipboard, with one line for each value that the bank reported. */
-export function positionAsText(position: InvestmentPosition, currency: string, t: InvestmentTexts) {
+export function formatPositionForClipboard(position: InvestmentPosition, currency: string, t: InvestmentTexts) {
   const { cuotapartes, valor_cuotaparte: price, tna, rendimiento } = position
   const facts = [
     [t('invest.copy_class'), position.clase || stateLabel(position)],

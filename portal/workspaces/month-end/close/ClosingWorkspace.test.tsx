@@ -28,10 +28,10 @@ test.each([
   [{ porcentaje_cierre: null, listo_para_cerrar: true }, undefined, '100 %', '100', 'text-ok'],
 ])(
   'with the summary %o and %s per cent in the inbox, the progress is %s',
-  async (summary, porcentajeCierre, text, width, colour) => {
+  async (summary, porcentajeCierre, text, width, color) => {
     await open({ [LIST]: { decisiones: [], resumen: { porcentajeCierre } } }, summary)
     await expect.element(button('Pendientes (0)')).toBeVisible()
-    await expect.element(page.getByText(text, { exact: true })).toHaveClass(colour)
+    await expect.element(page.getByText(text, { exact: true })).toHaveClass(color)
     await expect.element(page.getByRole('progressbar', { name: /Avance/ })).toHaveAttribute('aria-valuenow', width)
   },
 )

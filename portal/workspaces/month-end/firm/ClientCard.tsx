@@ -7,9 +7,9 @@ import { pluralize } from '../../shared/pluralize.ts'
 import { CloseProgress } from '../CloseProgress.tsx'
 import { levelTone } from '../closeTones.ts'
 import { FindingText } from '../FindingText.tsx'
-import { EnterButton } from './EnterButton.tsx'
 import { SEMAPHORE_LEVELS } from './firmRules.ts'
 import type { FirmClient } from './records.ts'
+import { SwitchCompanyButton } from './SwitchCompanyButton.tsx'
 import type { FirmWrites } from './useFirmWrites.ts'
 
 /**
@@ -30,10 +30,10 @@ function AreaChip({ area: { titulo, resumen, estado } }: { area: FirmClient['are
 
 export const ClientCard = memo(function ClientCard({
   client,
-  enterWrites,
+  companySwitchWrites,
 }: {
   client: FirmClient
-  enterWrites: FirmWrites
+  companySwitchWrites: FirmWrites
 }) {
   const { semaforo, actual, hallazgos } = client
   const border = actual ? 'border-accent' : semaforo === 'alerta' && 'border-bad/60'
@@ -59,7 +59,7 @@ export const ClientCard = memo(function ClientCard({
             )}
           </CardDescription>
         </div>
-        <EnterButton client={client} enterWrites={enterWrites} variant="dark" />
+        <SwitchCompanyButton client={client} companySwitchWrites={companySwitchWrites} variant="dark" />
       </CardHeader>
       <CloseProgress label="Cierre mensual continuo" percent={client.porcentaje_cierre} />
       <ul className="flex flex-wrap gap-1 empty:hidden">

@@ -7,17 +7,17 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { copyText } from '#kit/actions/useCopy.ts'
 import { CopyIcon, PaperAirplaneIcon } from '#locale/brivokUiIcons.ts'
 import { pluralize } from '../../shared/pluralize.ts'
-import { EnterButton } from './EnterButton.tsx'
 import type { ClientObligations } from './records.ts'
+import { SwitchCompanyButton } from './SwitchCompanyButton.tsx'
 import type { FirmWrites, ShowOutcome } from './useFirmWrites.ts'
 
-type Props = { client: ClientObligations; enterWrites: FirmWrites; showOutcome: ShowOutcome }
+type Props = { client: ClientObligations; companySwitchWrites: FirmWrites; showOutcome: ShowOutcome }
 
 /**
  * The name and buttons of a company in the list of filings. The buttons for the document request appear and disappear
  * when a filing changes. In a narrow window, they are below the filings, so that the filings do not move.
  */
-export const ClientHeading = memo(function ClientHeading({ client, enterWrites, showOutcome }: Props) {
+export const ClientHeading = memo(function ClientHeading({ client, companySwitchWrites, showOutcome }: Props) {
   const { nombre, faltantes_doc: missingCount, mensaje_reclamo: documentRequest } = client
 
   async function copyRequest(text: string) {
@@ -58,7 +58,7 @@ export const ClientHeading = memo(function ClientHeading({ client, enterWrites, 
             </a>
           </>
         )}
-        <EnterButton client={client} enterWrites={enterWrites} />
+        <SwitchCompanyButton client={client} companySwitchWrites={companySwitchWrites} />
       </div>
     </>
   )

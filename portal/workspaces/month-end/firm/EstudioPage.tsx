@@ -22,7 +22,7 @@ export function EstudioPage() {
   const [periodo, setPeriodo] = useState(currentFirmPeriod)
   const [outcome, showOutcome] = useLastOutcome()
   const isAdmin = useCurrentUser()?.role === 'admin'
-  const enterWrites = useFirmWrites(showOutcome)
+  const companySwitchWrites = useFirmWrites(showOutcome)
   const board = useQuery(firmBoardQuery)
   // Select only the count, so that changing a filing does not re-render the whole page.
   const missingCount = dataUnlessFailed(
@@ -69,7 +69,7 @@ export function EstudioPage() {
           {
             value: 'semaforo',
             label: 'Semáforo de cierre',
-            content: <SemaphoreView board={board} enterWrites={enterWrites} />,
+            content: <SemaphoreView board={board} companySwitchWrites={companySwitchWrites} />,
           },
           {
             value: 'obligaciones',
@@ -81,7 +81,7 @@ export function EstudioPage() {
               <MatrixView
                 periodo={periodo}
                 onPeriodo={setPeriodo}
-                enterWrites={enterWrites}
+                companySwitchWrites={companySwitchWrites}
                 showOutcome={showOutcome}
               />
             ),

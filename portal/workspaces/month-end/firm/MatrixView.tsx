@@ -18,20 +18,23 @@ import { type FirmWrites, type ShowOutcome, useFirmWrites } from './useFirmWrite
  * space for the card's shadow.
  */
 const RENDER_WHEN_NEAR = '-m-2 p-2 [contain-intrinsic-size:auto_16rem] [content-visibility:auto]'
-/** The same for the toolbar. Otherwise its spinning icon would slow down every save even while it is not visible. */
+/**
+ * Lets the browser skip the toolbar too. Otherwise its spinning icon would slow down every save, even while the toolbar
+ * is outside the visible area.
+ */
 const RENDER_TOOLBAR_WHEN_NEAR = '-m-2 p-2 [contain-intrinsic-size:auto_2rem] [content-visibility:auto]'
 
 type Props = {
   periodo: string
   onPeriodo: (periodo: string) => void
-  enterWrites: FirmWrites
+  companySwitchWrites: FirmWrites
   showOutcome: ShowOutcome
 }
 
-export function MatrixView({ periodo, onPeriodo, enterWrites, showOutcome }: Props) {
+export function MatrixView({ periodo, onPeriodo, companySwitchWrites, showOutcome }: Props) {
   const month = useQuery(obligationsQuery(periodo))
   const filingWrites = useFirmWrites(showOutcome, 'No pudimos actualizar la obligación.')
-  // Disable and enable the other companies only after the next paint, so that the changed filing shows its new colour
+  // Disable and enable the other companies only after the next paint, so that the changed filing shows its new color
   // without delay.
   const [delayedWrites, setDelayedWrites] = useState(filingWrites)
   useEffect(() => afterNextPaint(() => setDelayedWrites(filingWrites)), [filingWrites])
@@ -72,7 +75,7 @@ export function MatrixView({ periodo, onPeriodo, enterWrites, showOutcome }: Pro
                   client={client}
                   periodo={periodo}
                   filingWrites={writesForClient(client.org_id)}
-                  enterWrites={enterWrites}
+                  companySwitchWrites={companySwitchWrites}
                   showOutcome={showOutcome}
                 />
               </ErrorBoundary>

@@ -7,7 +7,7 @@ import type { FilingObligation, ObligationState } from './records.ts'
 
 const STATE_CLASSES: Record<ObligationState, string> = {
   faltante: 'bg-bad-soft text-bad',
-  // Without a background. In a theme with a green accent, a filled tile would look finished.
+  // No background: in a theme with a green accent, a filled tile would look as if the filing were finished.
   recibido: 'border-accent/40 text-accent',
   en_proceso: 'bg-warn-soft text-warn',
   listo: 'bg-ok-soft/50 text-ok',

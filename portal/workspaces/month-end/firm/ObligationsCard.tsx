@@ -11,7 +11,7 @@ type Props = {
   client: ClientObligations
   periodo: string
   filingWrites: FirmWrites
-  enterWrites: FirmWrites
+  companySwitchWrites: FirmWrites
   showOutcome: ShowOutcome
 }
 
@@ -19,7 +19,7 @@ export const ObligationsCard = memo(function ObligationsCard({
   client,
   periodo,
   filingWrites,
-  enterWrites,
+  companySwitchWrites,
   showOutcome,
 }: Props) {
   const { org_id, nombre, obligaciones } = client
@@ -51,7 +51,7 @@ export const ObligationsCard = memo(function ObligationsCard({
 
   return (
     <Card className="grid @4xl:grid-cols-[minmax(0,1fr)_27rem] grid-cols-1 gap-3 p-4.5 max-sm:p-3">
-      <ClientHeading client={client} enterWrites={enterWrites} showOutcome={showOutcome} />
+      <ClientHeading client={client} companySwitchWrites={companySwitchWrites} showOutcome={showOutcome} />
       <DisabledGroup
         label={`Obligaciones de ${nombre}`}
         disabled={disabled}

@@ -24,7 +24,13 @@ function levelChips({ clientes, resumen }: FirmBoard) {
   ]
 }
 
-export function SemaphoreView({ board, enterWrites }: { board: UseQueryResult<FirmBoard>; enterWrites: FirmWrites }) {
+export function SemaphoreView({
+  board,
+  companySwitchWrites,
+}: {
+  board: UseQueryResult<FirmBoard>
+  companySwitchWrites: FirmWrites
+}) {
   const [level, setLevel] = useState<ClientFilter['level']>('todos')
   const [search, setSearch] = useState('')
   const data = dataUnlessFailed(board)
@@ -48,7 +54,7 @@ export function SemaphoreView({ board, enterWrites }: { board: UseQueryResult<Fi
         {clients.map((client) => (
           <section key={client.org_id} aria-label={client.nombre}>
             <ErrorBoundary resetKey={client}>
-              <ClientCard client={client} enterWrites={enterWrites} />
+              <ClientCard client={client} companySwitchWrites={companySwitchWrites} />
             </ErrorBoundary>
           </section>
         ))}

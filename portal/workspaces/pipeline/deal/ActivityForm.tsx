@@ -22,7 +22,7 @@ export const useActivityDraft = (defaultDealId: string | undefined, options: Par
 
 export type ActivityDraft = ReturnType<typeof useActivityDraft>
 
-/** Hides the label, except for screen readers, since the placeholder already names the field. */
+/** Returns the props that hide a field's label, except for screen readers. The placeholder already names the field. */
 const hiddenLabelProps = (className?: string) => ({ className, labelClassName: 'sr-only' })
 
 type Props = {

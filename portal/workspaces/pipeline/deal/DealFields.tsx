@@ -34,7 +34,8 @@ export function DealFields({ draft, disabled, isNew }: Props) {
       <Field label="Título de la oportunidad" className={FULL_WIDTH}>
         <TextInput {...field('title')} autoFocus={isNew} placeholder="Ej. Implementación anual ERP" />
       </Field>
-      {/* The picker always has an empty line for messages, so only an error message needs additional space below. */}
+      {/* The picker reserves a line below it, which replaces part of the form's spacing. An error message fills that
+          line, so it needs the whole spacing. */}
       <fieldset className={`${FULL_WIDTH} -mb-2 has-[[role=alert]]:mb-0 min-w-0`}>
         <legend className={`${LABEL_CLASS} mb-1.5`}>Cliente vinculado (opcional)</legend>
         <CustomerPicker

@@ -12,7 +12,7 @@ import { TABLE_EDGES } from '#workspaces/shared/analytics/tables/cells.tsx'
 import { CRM_STAGES, stageOf } from '#workspaces/shared/crm.ts'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
 import { TwoLineCell } from '#workspaces/shared/page/RecordTable.tsx'
-import { type DealFilter, dealsFile, filterDeals, formatAmount, type PipelineControls } from '../pipelineRules.ts'
+import { createDealsCsv, type DealFilter, filterDeals, formatAmount, type PipelineControls } from '../pipelineRules.ts'
 import { FilteredCard } from './FilteredCard.tsx'
 
 const CHIPS: Array<{ value: DealFilter; label: string }> = [
@@ -75,7 +75,7 @@ const NARROW_COLUMNS: Columns<CrmDeal> = [
   },
 ]
 
-function columnsFor(width: number) {
+function columnsForWidth(width: number) {
   // Before the width has been measured, show the columns for wide pages.
   if (!width || width >= 980) return COLUMNS
   return width >= 560 ? MEDIUM_COLUMNS : NARROW_COLUMNS
@@ -103,14 +103,14 @@ export const DealList = memo(function DealList({ deals, currency, filter, outdat
       }
       action={
         listed.length > 0 && (
-          <CsvButton label="Exportar CSV" disabled={outdated} file={() => dealsFile(listed, currency)} />
+          <CsvButton label="Exportar CSV" disabled={outdated} file={() => createDealsCsv(listed, currency)} />
         )
       }
     >
       <div ref={box}>
         <DataTable
           label="Oportunidades"
-          columns={columnsFor(width)}
+          columns={columnsForWidth(width)}
           rows={rows}
           rowKey={({ id }) => id}
           onRowClick={onOpen}

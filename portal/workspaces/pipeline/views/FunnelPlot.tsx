@@ -8,10 +8,10 @@ import { COLUMN_PROPS, SPANISH_TICK_PROPS } from '#widgets/charts/chartDefaults.
 import { chartColors, toneColors } from '#widgets/charts/colors.ts'
 
 /**
- * The colour of the total. It is paler than the accent colour, which in a green theme would look like the weighted bar
+ * The color of the total. It is paler than the accent color, which in a green theme would look like the weighted bar
  * beside it.
  */
-const TOTAL_COLOUR = `color-mix(in srgb, ${chartColors.accent} 45%, ${chartColors.surface})`
+const TOTAL_COLOR = `color-mix(in srgb, ${chartColors.accent} 45%, ${chartColors.surface})`
 const BAR = { ...COLUMN_PROPS, maxBarSize: 32 }
 
 export function FunnelPlot({ stages, currency, ...size }: PlotSize & { stages: CrmStageSummary[]; currency: string }) {
@@ -29,7 +29,7 @@ export function FunnelPlot({ stages, currency, ...size }: PlotSize & { stages: C
       valueAxis={SPANISH_TICK_PROPS}
       tooltip={<ChartTooltip fmt={(value) => formatMoney(value, currency)} />}
     >
-      <Bar {...BAR} dataKey="Total" fill={TOTAL_COLOUR} />
+      <Bar {...BAR} dataKey="Total" fill={TOTAL_COLOR} />
       <Bar {...BAR} dataKey="Ponderado" fill={toneColors.green} />
     </ColumnsPlot>
   )

@@ -7,7 +7,7 @@ import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
 import { LockNote } from '../LockNote.tsx'
 import { usePromotionsTexts } from '../promotionsTexts.ts'
-import { operationAsText } from './operationAsText.ts'
+import { formatOperationForClipboard } from './formatOperationForClipboard.ts'
 import { CostComposition, LinkedSettlement } from './operationBoxes.tsx'
 
 const COPIED_MS = 1800
@@ -55,7 +55,7 @@ export function PromotionOperationDetail({ row, sociedad = '', puedeVerImpuestos
         autorizacion && `${t('promo.authorisation')} ${autorizacion}`,
         terminal && `${t('promo.terminal')} ${terminal}`,
       ]}
-      copy={(sale) => operationAsText(row, sale, t)}
+      copy={(sale) => formatOperationForClipboard(row, sale, t)}
       copyLabel={t('promo.copy')}
       copiedMs={COPIED_MS}
     >

@@ -5,7 +5,7 @@ import { ClockIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatPercent } from '#locale/formatNumbers.ts'
 import { settlementNumber } from '#workspaces/shared/settlements/settlementLabels.ts'
-import { formatCost, hasStatedRate, usePromotionsTexts } from '../promotionsTexts.ts'
+import { formatCost, isKnownRate, usePromotionsTexts } from '../promotionsTexts.ts'
 
 const LINE_LIST_CLASSES = 'grid grid-cols-1 gap-1 px-3 py-2'
 
@@ -45,7 +45,7 @@ export function CostComposition({ row, sale }: { row: PromotedSaleRow; sale: Sal
         <span className={classNames('font-semibold', row.atipico ? 'text-bad' : 'text-ink')}>
           {t('promo.real_rate', { rate: formatPercent(row.alicuota_efectiva) })}
         </span>
-        {hasStatedRate(row.tasa_plan) && <span>{t('promo.plan_rate', { rate: formatPercent(row.tasa_plan) })}</span>}
+        {isKnownRate(row.tasa_plan) && <span>{t('promo.plan_rate', { rate: formatPercent(row.tasa_plan) })}</span>}
         {row.alicuota_habitual != null && (
           <span>{t('promo.usual_rate', { rate: formatPercent(row.alicuota_habitual) })}</span>
         )}

@@ -5,9 +5,9 @@ import { formatMoney, formatPercent } from '#locale/formatNumbers.ts'
 import { ChartCard } from '#workspaces/shared/analytics/figures/ChartCard.tsx'
 import { SplitBar } from '#workspaces/shared/analytics/figures/SplitBar.tsx'
 import { usePromotionsTexts } from '../promotionsTexts.ts'
-import { type costPartsWithShares, withShares } from '../shares.ts'
+import { addShares, type costPartsWithShares } from '../shares.ts'
 
-const ColourDot = ({ color }: { color: string }) => (
+const ColorDot = ({ color }: { color: string }) => (
   <span className={`size-2 shrink-0 rounded-full [print-color-adjust:exact] ${color}`} />
 )
 
@@ -21,7 +21,7 @@ type Props = {
 /** Shows the groups of instalment plans as a bar and as tiles. Both toggle the same filter. */
 export function InstalmentTiersCard({ tiers, seesCosts, picked, onPick }: Props) {
   const t = usePromotionsTexts()
-  const tiersWithChoice = withShares(tiers).map((tier) => {
+  const tiersWithChoice = addShares(tiers).map((tier) => {
     const pressed = tier.clave === picked?.clave
     const onClick = () => onPick(pressed ? undefined : { clave: tier.clave, nombre: tier.etiqueta })
     return { ...tier, choice: { pressed, onClick } }
@@ -57,7 +57,7 @@ export function InstalmentTiersCard({ tiers, seesCosts, picked, onPick }: Props)
             className="grid grow basis-24 content-start gap-0.5 rounded-control border px-2.5 py-2 text-left text-caption text-muted tabular-nums transition-colors not-aria-pressed:hover:bg-hover aria-pressed:border-accent aria-pressed:bg-accent-soft aria-pressed:text-accent"
           >
             <span className="flex items-center gap-1.5">
-              <ColourDot color={color} /> {etiqueta}
+              <ColorDot color={color} /> {etiqueta}
             </span>
             <span className="figures font-semibold text-compact text-ink">{formatMoney(bruto)}</span>
             <span className="flex justify-between gap-2">
@@ -82,7 +82,7 @@ export function CostStructureCard({ parts }: { parts: ReturnType<typeof costPart
       <ul className="grid grid-cols-1 gap-1.5 text-compact">
         {named.map(({ id, label, money, share, color }) => (
           <li key={id} className="flex items-center gap-2">
-            <ColourDot color={color} />
+            <ColorDot color={color} />
             <span className="min-w-0 flex-1">{label}</span>
             <span className="figures font-semibold">{money}</span>
             <span className="figures min-w-9 text-right text-caption text-muted">{formatPercent(share, 0)}</span>

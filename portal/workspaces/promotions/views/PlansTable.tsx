@@ -8,11 +8,14 @@ import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.
 import { platformInitials } from '#locale/platformLogos.ts'
 import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { rowCountLabel } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
-import { formatStatedRate, hasStatedRate, usePromotionsTexts } from '../promotionsTexts.ts'
+import { formatRateIfKnown, isKnownRate, usePromotionsTexts } from '../promotionsTexts.ts'
 import { PlanName } from './PlanName.tsx'
 import { costColumns, countColumn, formatTotalSold, MIN_WIDTH_WITH_COSTS } from './sharedColumns.tsx'
 
-/** In percentage points: a smaller difference between the lowest and highest rate of a plan is only rounding. */
+/**
+ * The difference in percentage points from which a plan's lowest and highest rate are shown. A smaller one is only
+ * rounding.
+ */
 const MIN_RANGE = 0.05
 
 function PlanRate({ alicuota_min: min, alicuota_max: max, alicuota_efectiva, fuera_de_habitual }: PromotionPlanRow) {
@@ -58,11 +61,10 @@ export function PlansTable({ rows, seesCosts, onPick }: Props) {
         {
           key: 'tasa',
           header: t('promo.head_stated'),
-          render: (row) => formatStatedRate(row.tasa_plan),
+          render: (row) => formatRateIfKnown(row.tasa_plan),
           fold: {
             into: 'cf',
-            text: ({ tasa_plan: rate }) =>
-              hasStatedRate(rate) ? t('promo.stated', { rate: formatPercent(rate) }) : '',
+            text: ({ tasa_plan: rate }) => (isKnownRate(rate) ? t('promo.stated', { rate: formatPercent(rate) }) : ''),
           },
         },
         {

@@ -5,7 +5,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatPercent, MISSING } from '#locale/formatNumbers.ts'
 import { PlatformLines } from '#workspaces/shared/analytics/tables/cells.tsx'
 import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
-import { formatCost, formatStatedRate, type PromotionsTexts } from '../promotionsTexts.ts'
+import { formatCost, formatRateIfKnown, type PromotionsTexts } from '../promotionsTexts.ts'
 import { PlanName } from './PlanName.tsx'
 
 type Column = ListColumn<PromotedSaleRow>
@@ -58,7 +58,7 @@ export function operationColumns(t: PromotionsTexts, seesCosts: boolean): Column
     figureColumn('cuotas', t('promo.head_instalments'), minWidths.plan, ({ cuotas }) =>
       cuotas == null ? MISSING : `${cuotas}x`,
     ),
-    figureColumn('tasa', t('promo.head_plan_rate'), minWidths.plan, (sale) => formatStatedRate(sale.tasa_plan)),
+    figureColumn('tasa', t('promo.head_plan_rate'), minWidths.plan, (sale) => formatRateIfKnown(sale.tasa_plan)),
     figureColumn('bruto', t('promo.gross'), 0, (sale) => formatMoney(sale.bruto)),
     ...(seesCosts ? costs : []),
     {

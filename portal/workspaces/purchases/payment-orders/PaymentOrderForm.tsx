@@ -33,7 +33,10 @@ const BLANK = {
 
 const purchaseOrderLabel = (numero: number | null) => `OC #${numero}`
 
-/** "Factura A N.º 0001-00001234" and "fca 1-1234" give the same result, "FC A 11-234" a different one. */
+/**
+ * Returns a voucher's name in a form that can be compared. "Factura A N.º 0001-00001234" and "fca 1-1234" give the same
+ * result, "FC A 11-234" a different one.
+ */
 const normalizeVoucher = (name?: string) =>
   searchWords(name)
     .replace(/(?<!\d)(0+| )| (?!\d)/g, '')

@@ -14,11 +14,11 @@ import { type BatchSelection, isBatchEligible } from './useBatchSelection.ts'
 
 const renderState = ({ estado }: PaymentOrder) => <StatePill states={PAYMENT_ORDER_STATES} state={estado} />
 
-const renderNet = ({ netoCentavos, moneda }: PaymentOrder) => (
+const renderNetAmount = ({ netoCentavos, moneda }: PaymentOrder) => (
   <span className="font-semibold">{centsToMoney(netoCentavos, moneda)}</span>
 )
 
-const renderWithheld = ({ retencionesCentavos: cents, moneda }: PaymentOrder) =>
+const renderWithholdings = ({ retencionesCentavos: cents, moneda }: PaymentOrder) =>
   cents > 0 ? <span className="text-warn">{centsToMoney(-cents, moneda)}</span> : MISSING
 
 /** Returns where the money goes, for users who approve an order in the list without opening it. */
@@ -41,8 +41,8 @@ const COLUMNS: Columns<PaymentOrder> = [
   supplierColumn(formatDestination),
   STATE_COLUMN,
   moneyColumn('Bruto', 'brutoCentavos'),
-  { key: 'withheld', header: 'Retenciones', align: 'right', render: renderWithheld },
-  { key: 'net', header: 'Neto', align: 'right', render: renderNet },
+  { key: 'withheld', header: 'Retenciones', align: 'right', render: renderWithholdings },
+  { key: 'net', header: 'Neto', align: 'right', render: renderNetAmount },
 ]
 
 const FEWER_COLUMNS: Columns<PaymentOrder> = [
@@ -53,7 +53,9 @@ const FEWER_COLUMNS: Columns<PaymentOrder> = [
     header: 'Neto',
     align: 'right',
     render: (order) => (
-      <TwoLineCell secondLine={order.retencionesCentavos > 0 && renderWithheld(order)}>{renderNet(order)}</TwoLineCell>
+      <TwoLineCell secondLine={order.retencionesCentavos > 0 && renderWithholdings(order)}>
+        {renderNetAmount(order)}
+      </TwoLineCell>
     ),
   },
 ]
@@ -68,7 +70,7 @@ const NARROW_COLUMNS: Columns<PaymentOrder> = [
       <TwoLineCell
         secondLine={<TwoLineCell secondLine={formatDestination(order)}>{`OP #${order.numero}`}</TwoLineCell>}
       >
-        {renderNet(order)}
+        {renderNetAmount(order)}
       </TwoLineCell>
     ),
   },

@@ -121,13 +121,13 @@ export const PAYMENT_ORDER_STEPS: Step<PaymentOrder>[] = [
 
 /** Returns the line below an order's state in the list, such as "La pagó Ana" or "Lista para pagar". */
 export function stateCaption(order: PaymentOrder): string | undefined {
-  const withPerson = (words: string, person?: string) => person && `${words} ${person}`
+  const appendName = (text: string, name?: string) => name && `${text} ${name}`
   const captions: Partial<Record<PaymentOrder['estado'], string>> = {
-    borrador: isPayable(order) ? 'Lista para pagar' : withPerson('La prepara', order.creadoPor),
-    pendiente_aprobacion: withPerson('La pidió', order.creadoPor),
+    borrador: isPayable(order) ? 'Lista para pagar' : appendName('La prepara', order.creadoPor),
+    pendiente_aprobacion: appendName('La pidió', order.creadoPor),
     aprobada: 'Lista para pagar',
-    pagada: withPerson('La pagó', order.pagadoPor),
-    rechazada: withPerson('Vuelve a', order.creadoPor),
+    pagada: appendName('La pagó', order.pagadoPor),
+    rechazada: appendName('Vuelve a', order.creadoPor),
   }
   return captions[order.estado]
 }

@@ -12,12 +12,12 @@ import { SupplierForm } from './SupplierForm.tsx'
 
 const searchedFields = ({ nombre, cuit, email, telefono }: Supplier) => [nombre, cuit, email, telefono]
 
-/** Adds pesos to dollars, so the result is only good for sorting and must never be shown. */
+/** Returns the sum of pesos and dollars. It is only good for sorting and must never be shown. */
 const balanceForSorting = (supplier: Supplier) => supplier.saldoArsCentavos + supplier.saldoUsdCentavos || 0
 
 const renderName = ({ nombre }: Supplier) => <p className="wrap-anywhere min-w-28 font-semibold">{nombre}</p>
-const renderPesos = (supplier: Supplier) => <BalanceText cents={supplier.saldoArsCentavos} currency="ARS" />
-const renderDollars = (supplier: Supplier) => <BalanceText cents={supplier.saldoUsdCentavos} currency="USD" />
+const renderBalanceInPesos = (supplier: Supplier) => <BalanceText cents={supplier.saldoArsCentavos} currency="ARS" />
+const renderBalanceInDollars = (supplier: Supplier) => <BalanceText cents={supplier.saldoUsdCentavos} currency="USD" />
 
 const COLUMNS: Columns<Supplier> = [
   { key: 'name', header: 'Proveedor', render: renderName },
@@ -33,8 +33,8 @@ const COLUMNS: Columns<Supplier> = [
     truncate: 400,
     render: ({ email, telefono }) => joinWithDots(email, telefono) || MISSING,
   },
-  { key: 'pesos', header: 'Saldo ARS', align: 'right', render: renderPesos },
-  { key: 'dollars', header: 'Saldo USD', align: 'right', render: renderDollars },
+  { key: 'pesos', header: 'Saldo ARS', align: 'right', render: renderBalanceInPesos },
+  { key: 'dollars', header: 'Saldo USD', align: 'right', render: renderBalanceInDollars },
 ]
 
 const NARROW_COLUMNS: Columns<Supplier> = [
@@ -47,7 +47,9 @@ const NARROW_COLUMNS: Columns<Supplier> = [
     key: 'balances',
     header: 'Saldo',
     align: 'right',
-    render: (supplier) => <TwoLineCell secondLine={renderDollars(supplier)}>{renderPesos(supplier)}</TwoLineCell>,
+    render: (supplier) => (
+      <TwoLineCell secondLine={renderBalanceInDollars(supplier)}>{renderBalanceInPesos(supplier)}</TwoLineCell>
+    ),
   },
 ]
 

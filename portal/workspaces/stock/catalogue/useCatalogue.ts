@@ -28,7 +28,9 @@ export function useCatalogue(enabled: boolean) {
     onlyLowStock,
     toggleLowStock: () => setOnlyLowStock(!onlyLowStock),
     productList,
-    /** Whether the list is filtered. This includes rows that are still those of the previous search. */
+    /**
+     * Whether a search or filter may hide products. Also true while the rows are still those of the previous search.
+     */
     isFiltered: debouncedSearch !== '' || onlyLowStock || productList.isPlaceholderData,
     findProduct: (id?: string) =>
       id === undefined

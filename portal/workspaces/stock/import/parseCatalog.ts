@@ -12,11 +12,11 @@ export type CatalogImportRow = {
   categoria?: string
   talle?: string
   color?: string
-  /** Undefined if the file does not contain it. */
+  /** The column's value. Undefined if the file has no such column. */
   moneda?: string
   costoCentavos: Cents | null
   precioCentavos: Cents | null
-  /** Undefined if the file does not contain it. */
+  /** The column's value. Undefined if the file has no such column. */
   stockMinimo?: number
   stockInicial: number
 }

@@ -13,7 +13,7 @@ export type TaxGroupRow = TaxConcept &
     titulo: string
     subtitulo: string | null
     origen: TaxOrigin | 'todos'
-    /** The platform to request the days of. Undefined if the row combines several platforms. */
+    /** The platform for which the row's daily figures are fetched. Undefined if the row combines several platforms. */
     plataforma_query?: string
     plataforma_texto: string
   }
@@ -119,7 +119,10 @@ export function groupTaxRows(
   })
 }
 
-/** Returns the totals of the table. Their rate is always calculated, never taken from reported ones. */
+/**
+ * Returns the table's totals. The total rate is calculated from the total amounts, even if the platforms reported the
+ * rates of the rows.
+ */
 export function conceptTotals(rows: readonly TaxGroupRow[], gross: Figure) {
   const sums = sumRows(rows)
   const allSettled = rows.every(({ origen }) => origen === 'liquidaciones')

@@ -18,7 +18,7 @@ import type { TaxGroupRow } from '../concepts/taxGroups.ts'
 import { singleRateText } from '../concepts/taxRates.ts'
 import type { TaxesRequest } from '../taxesControls.ts'
 import { useTaxesTexts } from '../taxesTexts.ts'
-import { daysAsFile, daysAsText, daysLabel } from './dailyExports.ts'
+import { createDaysCsv, formatDayCount, formatDaysForClipboard } from './dailyExports.ts'
 
 const FRESH_MS = 30_000
 /** Tables narrower than this (in pixels) scroll sideways, and have the amounts next to the days. */
@@ -82,7 +82,7 @@ export function TaxDailyPanel({ row, filters }: { row: TaxGroupRow; filters: Tax
       title={(record) => (
         <>
           {t('taxes.daily_title')}
-          <Pill className="border bg-surface">{daysLabel(record, t)}</Pill>
+          <Pill className="border bg-surface">{formatDayCount(record, t)}</Pill>
           {record.plataforma && (
             <Pill className="max-w-full border bg-surface pl-0.75">
               <PlatformName platform={row.plataforma_query} name={record.plataforma} size={16} />
@@ -90,8 +90,8 @@ export function TaxDailyPanel({ row, filters }: { row: TaxGroupRow; filters: Tax
           )}
         </>
       )}
-      copy={(record) => daysAsText(record, t)}
-      csv={(record) => daysAsFile(record, row, t)}
+      copy={(record) => formatDaysForClipboard(record, t)}
+      csv={(record) => createDaysCsv(record, row, t)}
     >
       {(record) => <DaysTable record={record} />}
     </RecordPanel>

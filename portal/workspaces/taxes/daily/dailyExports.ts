@@ -10,7 +10,8 @@ import {
 import type { TaxGroupRow } from '../concepts/taxGroups.ts'
 import type { TaxesTexts } from '../taxesTexts.ts'
 
-export const daysLabel = ({ dias }: TaxDailyRecord, t: TaxesTexts) => t('taxes.days', { n: formatNumber(dias.length) })
+export const formatDayCount = ({ dias }: TaxDailyRecord, t: TaxesTexts) =>
+  t('taxes.days', { n: formatNumber(dias.length) })
 
 const figureHeaders = (t: TaxesTexts) => [
   t('taxes.head_settlements'),
@@ -26,15 +27,15 @@ const figureCells = ({ liquidaciones, base, alicuota, importe }: TaxDayFigures, 
   formatDecimalCell(importe),
 ]
 
-export const daysAsText = (record: TaxDailyRecord, t: TaxesTexts) =>
+export const formatDaysForClipboard = (record: TaxDailyRecord, t: TaxesTexts) =>
   formatRowsForClipboard([
     [t('an.date'), ...figureHeaders(t)],
     ...record.dias.map((day) => [formatDate(day.fecha), ...figureCells(day, '%')]),
-    [t('taxes.days_total', { days: daysLabel(record, t) }), ...figureCells(record.total, '%')],
+    [t('taxes.days_total', { days: formatDayCount(record, t) }), ...figureCells(record.total, '%')],
   ])
 
 /** Returns the CSV file. It has no line with totals, which a spreadsheet would add to the days. */
-export function daysAsFile(record: TaxDailyRecord, row: TaxGroupRow, t: TaxesTexts): CsvFile {
+export function createDaysCsv(record: TaxDailyRecord, row: TaxGroupRow, t: TaxesTexts): CsvFile {
   const names = [record.concepto, record.jurisdiccion, record.plataforma || row.plataforma_texto]
   return {
     name: recordFileName('impuesto', row.concepto_codigo, row.jurisdiccion_codigo),

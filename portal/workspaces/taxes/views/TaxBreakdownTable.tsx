@@ -23,7 +23,7 @@ function totalRate(rows: readonly TaxBreakdownRow[]) {
   const known = rows.filter((row) => grossOf(row) != null)
   return absolutePercentOf(totalOf(known, deductedOf), totalOf(known, grossOf))
 }
-const totalSettlements = (rows: readonly TaxBreakdownRow[]) => totalOf(rows, (row) => row.liquidaciones) ?? 0
+const sumSettlements = (rows: readonly TaxBreakdownRow[]) => totalOf(rows, (row) => row.liquidaciones) ?? 0
 
 const amountColumn = (key: string, header: string, figureOf: FigureOf, className?: string): Column => ({
   key,
@@ -70,11 +70,11 @@ export function TaxBreakdownTable({ kind, rows, search, bankCharges, onSelect }:
       header: t('taxes.head_count'),
       sort: (row) => row.liquidaciones,
       render: (row) => formatNumber(row.liquidaciones),
-      total: (shown) => formatNumber(totalSettlements(shown)),
+      total: (shown) => formatNumber(sumSettlements(shown)),
       fold: {
         into: 'bruto',
         text: (row) => formatSettlementCount(row.liquidaciones),
-        total: (shown) => formatSettlementCount(totalSettlements(shown)),
+        total: (shown) => formatSettlementCount(sumSettlements(shown)),
       },
     },
     { ...amountColumn('total', t('taxes.total'), deductedOf, 'font-semibold'), main: true },

@@ -5,20 +5,20 @@ import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import type { ClientCompany } from './records.ts'
 import type { FirmWrites } from './useFirmWrites.ts'
 
-type Props = { client: ClientCompany; enterWrites: FirmWrites; variant?: 'dark' | 'outline' }
+type Props = { client: ClientCompany; companySwitchWrites: FirmWrites; variant?: 'dark' | 'outline' }
 
-export function EnterButton({ client: { org_id, nombre, actual }, enterWrites, variant }: Props) {
+export function SwitchCompanyButton({ client: { org_id, nombre, actual }, companySwitchWrites, variant }: Props) {
   const cache = useQueryClient()
   if (actual) return null
   return (
     <WriteButton
       compact
       variant={variant}
-      writes={enterWrites}
+      writes={companySwitchWrites}
       name={org_id}
       aria-label={`Entrar a ${nombre}`}
       className="print:hidden"
-      onClick={() => enterWrites.run(org_id, { send: () => switchFirmCompany(cache, org_id) })}
+      onClick={() => companySwitchWrites.run(org_id, { send: () => switchFirmCompany(cache, org_id) })}
     >
       Entrar
       <ArrowRightIcon />

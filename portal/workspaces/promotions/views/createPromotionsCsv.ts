@@ -15,7 +15,7 @@ type Column<Row> = [title: string, cell: (row: Row) => CsvCell]
  * Returns the CSV file: the plans or a breakdown in the server's order, or for every other tab all operations that
  * match the filters.
  */
-export async function promotionsFile(
+export async function createPromotionsCsv(
   view: PromotionsView,
   data: PromotionsWorkspaceData,
   fetchOperations: () => Promise<PromotedSaleRow[]>,

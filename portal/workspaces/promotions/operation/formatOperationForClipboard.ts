@@ -8,7 +8,7 @@ import {
 import type { PromotionsTexts } from '../promotionsTexts.ts'
 
 /** Formats an operation for the clipboard as titles and values. Costs keep the sign that the server sent. */
-export function operationAsText(row: PromotedSaleRow, sale: SaleDetailRecord, t: PromotionsTexts): string {
+export function formatOperationForClipboard(row: PromotedSaleRow, sale: SaleDetailRecord, t: PromotionsTexts): string {
   const costs: CopiedField[] = [
     [t('promo.copy_financing'), row.costo_financiero],
     [t('promo.head_vat'), row.iva_costo_financiero],
