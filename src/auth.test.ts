@@ -22,11 +22,11 @@ function program(script: { offer?: Reply[]; poll?: Reply[]; session?: Reply[] } 
     session: [[200, { user: {} }]],
     ...script,
   } satisfies typeof script
-  const asked: string[] = []
+  const requested: string[] = []
   const bodies: unknown[] = []
   async function fetchRemote(url: string, { signal, body }: RemoteRequest = {}) {
     const endpoint = url.endsWith('/poll') ? 'poll' : url.endsWith('/desktop/status') ? 'offer' : 'session'
-    asked.push(endpoint)
+    requested.push(endpoint)
     bodies.push(body)
     const queue: Reply[] = replies[endpoint]
     const reply = queue.length > 1 ? queue.shift() : queue[0]
@@ -52,15 +52,15 @@ function program(script: { offer?: Reply[]; poll?: Reply[]; session?: Reply[] } 
     await vi.waitUntil(() => flow.code || flow.outcome !== 'waiting', STEP_LIMIT_MS)
     return flow
   }
-  return { ...tools, asked, bodies, begin, open, cancel: auth.cancel }
+  return { ...tools, requested, bodies, begin, open, cancel: auth.cancel }
 }
 
 test('the browser receives the challenge, the server its verifier, and the user the matching code', async () => {
-  const { open, openBrowser, onSuccess, asked, bodies } = program({ poll: [WAITING, WAITING, CONFIRMED] })
+  const { open, openBrowser, onSuccess, requested, bodies } = program({ poll: [WAITING, WAITING, CONFIRMED] })
   const flow = await open()
   await vi.advanceTimersByTimeAsync(4500)
 
-  expect([flow.outcome, asked, onSuccess.mock.calls.length]).toEqual([
+  expect([flow.outcome, requested, onSuccess.mock.calls.length]).toEqual([
     'signed in',
     ['offer', 'poll', 'poll', 'poll', 'session'],
     1,
@@ -84,10 +84,10 @@ test('the browser receives the challenge, the server its verifier, and the user 
 })
 
 test('a hanging request is repeated, but an accepted verifier is never sent again', async () => {
-  const { open, asked } = program({ poll: ['hangs', CONFIRMED], session: ['hangs', [200, { user: {} }]] })
+  const { open, requested } = program({ poll: ['hangs', CONFIRMED], session: ['hangs', [200, { user: {} }]] })
   const flow = await open()
   await vi.advanceTimersByTimeAsync(20_500)
-  expect([flow.outcome, asked]).toEqual(['signed in', ['offer', 'poll', 'poll', 'session', 'session']])
+  expect([flow.outcome, requested]).toEqual(['signed in', ['offer', 'poll', 'poll', 'session', 'session']])
 })
 
 test.each<[Parameters<typeof program>[0], string]>([
@@ -107,15 +107,15 @@ test.each<[Parameters<typeof program>[0], string]>([
 })
 
 test('if the browser does not open, the sign-in ends', async () => {
-  const { open, openBrowser, asked } = program()
+  const { open, openBrowser, requested } = program()
   openBrowser.mockRejectedValue(new Error('no default browser'))
   const flow = await open()
   await vi.advanceTimersByTimeAsync(5000)
-  expect([flow.outcome, asked]).toEqual([expect.stringContaining('No pudimos abrir el navegador'), ['offer']])
+  expect([flow.outcome, requested]).toEqual([expect.stringContaining('No pudimos abrir el navegador'), ['offer']])
 })
 
 test('a double click starts one sign-in, a later click replaces it, and cancelling stops the polling', async () => {
-  const { open, begin, cancel, asked } = program()
+  const { open, begin, cancel, requested } = program()
   const opening = open()
   const hasty = begin()
   const first = await opening
@@ -125,10 +125,10 @@ test('a double click starts one sign-in, a later click replaces it, and cancelli
   const second = await open()
   expect(second.code).not.toBe(first.code)
   cancel()
-  asked.length = 0
+  requested.length = 0
   await vi.advanceTimersByTimeAsync(10_000)
   const cancelled = 'Cancelaste el ingreso. Podés volver a intentarlo.'
-  expect([first.outcome, second.outcome, asked]).toEqual([cancelled, cancelled, []])
+  expect([first.outcome, second.outcome, requested]).toEqual([cancelled, cancelled, []])
 })
 
 test('a sign-in that is cancelled before the server responds opens no browser', async () => {

@@ -17,7 +17,7 @@ test.for([
   expect(command({ negrita: 'true', texto: 'ajeno', ruta: '/etc/passwd', ...action })).toStrictEqual(action)
 })
 
-const refusals: Record<string, unknown[]> = {
+const invalidActions: Record<string, unknown[]> = {
   'Elegí una acción disponible.': [null, 'captura', { accion: 'borrar' }],
   'El texto no es válido.': [
     { accion: 'escribir', selector: 'input', texto: 'x'.repeat(10_001) },
@@ -38,6 +38,6 @@ const refusals: Record<string, unknown[]> = {
   ],
 }
 
-test.for(Object.entries(refusals))('rejects invalid actions with "%s"', ([sentence, actions]) => {
+test.for(Object.entries(invalidActions))('rejects invalid actions with "%s"', ([sentence, actions]) => {
   for (const action of actions) expect(() => command(action), JSON.stringify(action)).toThrow(sentence)
 })

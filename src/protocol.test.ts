@@ -6,7 +6,7 @@ import type { FetchRemote } from './session-fetch.ts'
 
 const origins = { serverUrl: 'https://brivok.test', authOrigins: ['https://login.test'] }
 
-function serve(answer: () => Response = () => Response.json({})) {
+function serve(response: () => Response = () => Response.json({})) {
   const at = scratchFolder({
     'secret.js': 'secret',
     'portal/index.html': '<head></head>',
@@ -15,11 +15,11 @@ function serve(answer: () => Response = () => Response.json({})) {
     'portal/brivok-logo.svg': '',
     'portal/icons/x.svg': '',
   })
-  const fetchRemote = vi.fn<FetchRemote>(async () => answer())
+  const fetchRemote = vi.fn<FetchRemote>(async () => response())
   const handler = createAppHandler({ root: at('portal'), origins, fetchRemote })
-  const ask = (path: string, init?: RequestInit, initiatorOrigin?: string) =>
+  const request = (path: string, init?: RequestInit, initiatorOrigin?: string) =>
     handler(Object.assign(new Request(new URL(path, 'brivok://app'), init), { initiatorOrigin }))
-  return { ask, fetchRemote }
+  return { request, fetchRemote }
 }
 
 test.each([
@@ -36,30 +36,36 @@ test.each([
   ['/assets/%e0.js', 503],
   ['brivok://other/api/info', 403],
 ])('%s gets the status %i without the network', async (path, status) => {
-  const { ask, fetchRemote } = serve()
-  expect((await ask(path)).status).toBe(status)
+  const { request, fetchRemote } = serve()
+  expect((await request(path)).status).toBe(status)
   expect(fetchRemote).not.toHaveBeenCalled()
 })
 
 test('a route gets the entry page with the public address, and files accept only GET', async () => {
-  const { ask } = serve()
-  expect(await (await ask('/c/abc-123')).text()).toContain('name="brivok-public-origin" content="https://brivok.test"')
-  const head = await ask('/assets/a%20b.js', { method: 'HEAD' })
+  const { request } = serve()
+  expect(await (await request('/c/abc-123')).text()).toContain(
+    'name="brivok-public-origin" content="https://brivok.test"',
+  )
+  const head = await request('/assets/a%20b.js', { method: 'HEAD' })
   expect([head.body, ...head.headers.values()]).toEqual([null, 'text/javascript; charset=utf-8', 'nosniff'])
-  expect((await ask('/login', { method: 'POST' })).status).toBe(405)
+  expect((await request('/login', { method: 'POST' })).status).toBe(405)
 })
 
 test.each(['https://login.test', 'null'])('a page of %s never reaches the server', async (initiator) => {
-  const { ask, fetchRemote } = serve()
-  expect((await ask('/api/info', {}, initiator)).status).toBe(403)
+  const { request, fetchRemote } = serve()
+  expect((await request('/api/info', {}, initiator)).status).toBe(403)
   expect(fetchRemote).not.toHaveBeenCalled()
 })
 
 test("the relay passes on neither the page's credentials nor the server's cookies", async () => {
   const fromServer = { 'set-cookie': 's=1', 'content-encoding': 'gzip', 'content-length': '3', etag: 'v1' }
-  const { ask, fetchRemote } = serve(() => new Response(Buffer.from('hecho'), { status: 201, headers: fromServer }))
+  const { request, fetchRemote } = serve(() => new Response(Buffer.from('hecho'), { status: 201, headers: fromServer }))
   const headers = { cookie: 'a=1', authorization: 'x', origin: 'brivok://app', 'x-zona-horaria': 'UTC' }
-  const answer = await ask('/api/notes?q=1#top', { method: 'POST', headers, body: Buffer.from('hola') }, 'brivok://app')
+  const response = await request(
+    '/api/notes?q=1#top',
+    { method: 'POST', headers, body: Buffer.from('hola') },
+    'brivok://app',
+  )
 
   const [url, sent] = fetchRemote.mock.calls[0] ?? []
   expect([url, sent?.method, await new Response(sent?.body).text()]).toEqual([
@@ -72,7 +78,7 @@ test("the relay passes on neither the page's credentials nor the server's cookie
     referer: 'https://brivok.test/',
     'x-zona-horaria': 'UTC',
   })
-  expect([answer.status, [...answer.headers], await answer.text()]).toEqual([201, [['etag', 'v1']], 'hecho'])
+  expect([response.status, [...response.headers], await response.text()]).toEqual([201, [['etag', 'v1']], 'hecho'])
 })
 
 test.each([
@@ -81,8 +87,8 @@ test.each([
   ['//evil.test/', 502, null],
   ['https://user@login.test/', 502, null],
 ])('a redirect to %s becomes %i %s', async (location, status, target) => {
-  const answer = await serve(() => new Response(null, { status: 302, headers: { location } })).ask('/api/go')
-  expect([answer.status, answer.headers.get('location')]).toEqual([status, target])
+  const response = await serve(() => new Response(null, { status: 302, headers: { location } })).request('/api/go')
+  expect([response.status, response.headers.get('location')]).toEqual([status, target])
 })
 
 const OWN = "default-src 'none'; script-src https://library.test"
@@ -92,14 +98,17 @@ test.each([
   ['/api/widgets/100%/%76ista/', OWN, `${OWN}, ${WIDGET_PAGE_SANDBOX}`, '("https://library.test");redirects=allow'],
   ['/api/widgets/7/data', "img-src 'self'", "img-src 'self'", null],
 ])('a response to %s with the policy %s gets the headers %s and %s', async (path, policy, given, reachable) => {
-  const { ask } = serve(() => new Response('', { headers: { 'content-security-policy': policy } }))
-  const { headers } = await ask(path)
+  const { request } = serve(() => new Response('', { headers: { 'content-security-policy': policy } }))
+  const { headers } = await request(path)
   expect([headers.get('content-security-policy'), headers.get('connection-allowlist')]).toEqual([given, reachable])
 })
 
 test('a network failure looks like an error response of the server', async () => {
-  const { ask, fetchRemote } = serve()
+  const { request, fetchRemote } = serve()
   fetchRemote.mockRejectedValue(new Error('net::ERR_INTERNET_DISCONNECTED'))
-  const answer = await ask('/api/info')
-  expect([answer.status, await answer.json()]).toEqual([503, { error: expect.stringContaining('Revisá tu conexión') }])
+  const response = await request('/api/info')
+  expect([response.status, await response.json()]).toEqual([
+    503,
+    { error: expect.stringContaining('Revisá tu conexión') },
+  ])
 })

@@ -97,15 +97,15 @@ test('ending the access stops the task, closes the window, revokes the access an
 })
 
 test.for<[string, () => Response | Promise<Response>]>([
-  ['never answers', () => new Promise(() => {})],
+  ['gets no response', () => new Promise(() => {})],
   ['reports an expired session', () => Response.json({ error: 'Sesión requerida' }, { status: 401 })],
   ['does not return JSON', () => new Response('<html>')],
   ['does not list the active tasks', () => Response.json({ tarea: null })],
-])('a poll that %s ends the access, and the next enable clears the error', async ([, answer]) => {
+])('a poll that %s ends the access, and the next enable clears the error', async ([, respond]) => {
   const { computer, server, offer, bodies, published } = setUp()
   await computer.enable(sites, owner())
   await offer(click('a'))
-  server.poll = answer
+  server.poll = respond
   await vi.advanceTimersByTimeAsync(9000)
   expect(published()).toMatchObject({
     habilitada: false,

@@ -64,10 +64,10 @@ test.for([
 })
 
 test('the proxy connects to the address that it checked, and rejects a host that now has a private one', async () => {
-  const answers = [[PUBLIC], ['127.0.0.1']]
+  const lookups = [[PUBLIC], ['127.0.0.1']]
   const connected: string[][] = []
   const proxy = await startPinnedProxy(['tienda.example'], {
-    resolve: async () => answers.shift() ?? [PUBLIC],
+    resolve: async () => lookups.shift() ?? [PUBLIC],
     async connect(addresses) {
       connected.push(addresses)
       return new PassThrough()

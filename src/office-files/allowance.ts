@@ -2,7 +2,7 @@ import { CONTENT_TOO_LARGE } from './error-messages.ts'
 
 /** About three thousand pages of text. */
 const MAX_CHARACTERS = 10_000_000
-/** Even an empty value needs some memory. */
+/** Added to the length of every value, since even an empty one needs memory. */
 const CHARACTERS_PER_VALUE = 4
 
 /**

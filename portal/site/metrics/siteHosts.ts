@@ -5,7 +5,7 @@ export const siteDomain = () => SITE_DOMAIN
 
 export const isOwnHost = (host: string) => host === SITE_DOMAIN || host.endsWith(`.${SITE_DOMAIN}`)
 
-/** Whether `label` is a part of the host's name, as `wa` is of `wa.example.com`. The last part does not count. */
+/** Returns whether the host has this label before its last one: `wa.example.com` has `wa` and `example`. */
 export const hasDomainLabel = (host: string, label: string) => host.split('.').slice(0, -1).includes(label)
 
 /** Parses a URL. Visitors of the public sites may have a browser without `URL.parse`. */

@@ -65,7 +65,7 @@ export const formatBookAmountOrBlank = (cents: Amount) => (cents === 0 ? '' : fo
 
 const ARGENTINE_PESOS = new Intl.NumberFormat('es-AR', { style: 'currency', currency: 'ARS', signDisplay: 'negative' })
 
-/** Formats the amount as the Argentine tax agency does, in every region. */
+/** Formats pesos with Argentine separators, whatever the user's region is. */
 export const formatArsCents = (cents: Amount) => (cents == null ? MISSING : ARGENTINE_PESOS.format(cents / 100))
 
 /** Returns "marzo 2025". */

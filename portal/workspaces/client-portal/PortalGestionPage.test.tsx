@@ -100,12 +100,12 @@ test('a link shows its expiry as a business day, and an expired link is not show
 })
 
 test('a double click reviews a submission only once, and the row is disabled in the meantime', async () => {
-  const answer = Promise.withResolvers()
-  const { sent } = await open({ 'POST /api/portal/envios/n1/revisar': () => answer.promise })
+  const review = Promise.withResolvers()
+  const { sent } = await open({ 'POST /api/portal/envios/n1/revisar': () => review.promise })
   await openTab(/Avisos recibidos/)
   await button(/^Aprobar/).dblClick()
   await expect.element(button(/^Rechazar/)).toBeDisabled()
-  answer.resolve({ envio: { ...SUBMISSION, estado: 'aprobado' } })
+  review.resolve({ envio: { ...SUBMISSION, estado: 'aprobado' } })
   await see(/^Aviso de Textil Once marcado como aprobado. Fijate/)
   expect(sent()).toEqual([{ accion: 'aprobar' }])
   await button(/^Rechazar/).click()

@@ -55,10 +55,10 @@ async function openForm(
 
 test('customer figures are never shown with supplier labels, neither while the suppliers load nor if they fail', async () => {
   const d = accounts([account('Alba')])
-  const gate = Promise.withResolvers<void>()
+  const suppliers = Promise.withResolvers<void>()
   const requests = fakeServer({
     [LIST]: ({ query }) =>
-      query.get('tipo') === 'clientes' ? d : gate.promise.then(errorResponse(400, 'Sin compras.')),
+      query.get('tipo') === 'clientes' ? d : suppliers.promise.then(errorResponse(400, 'Sin compras.')),
   })
   await renderScreen(<CurrentAccountsWorkspace d={d} />)
   await expect
@@ -80,7 +80,7 @@ test('customer figures are never shown with supplier labels, neither while the s
   await expect.element(page.getByText('Total a cobrar')).toBeVisible()
   await expect.element(button('CSV')).toBeDisabled()
 
-  gate.resolve()
+  suppliers.resolve()
   await expect.element(alert).toMatchTextContent('Sin compras.')
   expect(page.getByText(/Total a|Alba/).query()).toBeNull()
 })
@@ -161,10 +161,10 @@ test('while one payment is being sent, a typed payment for another account is on
 
 test('after a partial payment, the form suggests the remaining balance as soon as the statement is refetched', async () => {
   let open = [LATE]
-  const reading = Promise.withResolvers<void>()
+  const refetch = Promise.withResolvers<void>()
   await openForm(account('Alba'), () => open, {
     [STATEMENT]: async () => {
-      if (open[0] !== LATE) await reading.promise
+      if (open[0] !== LATE) await refetch.promise
       return statement(open)
     },
     [COLLECT]() {
@@ -177,7 +177,7 @@ test('after a partial payment, the form suggests the remaining balance as soon a
   await expect.element(amount).not.toBeInTheDocument()
   await button('Registrar cobro').click()
   await expect.element(amount).toHaveValue('')
-  reading.resolve()
+  refetch.resolve()
   await expect.element(amount).toHaveValue('500,00')
 })
 
@@ -220,8 +220,8 @@ test('if no company is selected, a payment on account asks for one before it sho
 
 test('if another tab has switched the company, a payment on account needs confirmation, but only once', async () => {
   chooseCompany('Norte')
-  const refused = { [PAY]: errorResponse(409, 'Mes cerrado.') }
-  const posted = await openForm(account('Alba', { tipo: 'proveedores' }), () => [], refused)
+  const rejected = { [PAY]: errorResponse(409, 'Mes cerrado.') }
+  const posted = await openForm(account('Alba', { tipo: 'proveedores' }), () => [], rejected)
   await amount.fill('77')
   chooseCompany('Sur')
   await button('Confirmar').click()

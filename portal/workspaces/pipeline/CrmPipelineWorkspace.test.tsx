@@ -20,12 +20,12 @@ beforeEach(() => page.viewport(1280, 1000))
 
 test('a rejected move leaves the card in place and shows the error; after a successful one, focus follows the card', async () => {
   let data = pipeline({ deals: [deal('a'), deal('b', { currency: 'USD' })] })
-  let refused = false
+  let rejected = false
   const requests = fakeServer({
     [READ]: () => data,
     'PATCH /api/crm/deals/a'() {
-      refused = !refused
-      if (refused) return errorResponse(409, 'La está editando Lucía.')()
+      rejected = !rejected
+      if (rejected) return errorResponse(409, 'La está editando Lucía.')()
       data = pipeline({ deals: [deal('a', { stage: 'qualified' })] })
     },
   })

@@ -43,12 +43,14 @@ test("clicking a plan overrides the section's filter, and the segment and the ti
 test.each([
   ['fails', errorResponse(500, 'Sin respuesta.'), 'Sin respuesta.'],
   ['finds nothing', { ...oneOperation(), resumen: null }, 'Sin ventas en promoción en este recorte'],
-])('a filter that %s shows no figures, and can be undone', async (_, answer, said) => {
+])('a filter that %s shows no figures, and can be undone', async (_, response, message) => {
   const d = oneOperation()
-  fakeServer({ [LIST]: ({ query }) => (query.has('cuotas') ? (typeof answer === 'function' ? answer() : answer) : d) })
+  fakeServer({
+    [LIST]: ({ query }) => (query.has('cuotas') ? (typeof response === 'function' ? response() : response) : d),
+  })
   await renderScreen(<PromotionsWorkspace d={d} />)
   await button(/^1 pago/).click()
-  await expect.element(page.getByText(said)).toBeVisible()
+  await expect.element(page.getByText(message)).toBeVisible()
   expect(document.body.textContent).not.toContain('1.000')
   await button('1 pago').click()
   await expect.element(page.getByText(PLAN.plan_nombre)).toBeVisible()

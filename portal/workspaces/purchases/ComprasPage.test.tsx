@@ -558,7 +558,7 @@ test('if the response is lost, an approval that worked is reported as done, and 
   await see(/puede que ya esté hecho/)
 })
 
-test('if the server refuses a rejection, the drawer shows why and keeps the typed reason for that order only', async () => {
+test('if rejecting an order fails, the drawer shows why and keeps the typed reason for that order only', async () => {
   const rate = { tipo: 'iva', baseCentavos: 150_000, minimoNoImponibleCentavos: 0, alicuotaBp: 200 } as const
   const retenciones = [{ ...rate, id: 'r', montoCentavos: 3000 }]
   const orders = [1, 2].map((number) => paymentOrder(number, 'pendiente_aprobacion', { retenciones }))

@@ -20,8 +20,10 @@ beforeEach(() => page.viewport(1280, 900))
 
 test('amounts in pesos stay until those in dollars have loaded, and an invalid response shows an error', async () => {
   const dollars = Promise.withResolvers<object>()
-  let answer = () => dollars.promise
-  const requests = fakeServer({ [RESULT]: ({ query }) => (query.get('moneda') === 'USD' ? answer() : aMonth(125.5)) })
+  let respondInDollars = () => dollars.promise
+  const requests = fakeServer({
+    [RESULT]: ({ query }) => (query.get('moneda') === 'USD' ? respondInDollars() : aMonth(125.5)),
+  })
   await renderScreen(<ProfitabilityWorkspace d={aMonth(125.5)} filtros={{ comercio: 'lanus', mes: '2026-01' }} />)
   await expect
     .element(document.body)
@@ -36,7 +38,7 @@ test('amounts in pesos stay until those in dollars have loaded, and an invalid r
   dollars.resolve({ moneda: 'USD' })
   await expect.element(page.getByRole('alert')).toBeVisible()
   expect(lastLine().query()).toBeNull()
-  answer = async () => aMonth(-40, 'USD')
+  respondInDollars = async () => aMonth(-40, 'USD')
   await button('Volver a intentar').click()
   await expect.element(lastLine().getByText(/^-USD\s40,00$/)).toHaveClass('text-bad')
   await expect.element(page.getByRole('cell').getByText(/^-USD\s1\.040,00$/)).toHaveClass('text-muted')

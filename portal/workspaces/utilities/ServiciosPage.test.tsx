@@ -44,7 +44,7 @@ const open = (responses = {}) =>
 
 beforeEach(() => page.viewport(1280, 1000))
 
-test('tile, drawer and search filter the list without any special permission, and the assistant is told about the filters', async () => {
+test('tile, drawer and search filter the list without any special permission, and the assistant receives the filters', async () => {
   const { requests } = await open()
   const lastQuery = () => requests.findLast(({ path }) => path.endsWith('/facturas'))?.query.toString()
   await expect.element(page.getByText('Mostrando 1 de 4')).toBeVisible()
@@ -55,22 +55,22 @@ test('tile, drawer and search filter the list without any special permission, an
   await button('Ver todas de este proveedor').click()
   await page.getByRole('searchbox').fill(' 7 ')
   await expect.poll(lastQuery).toBe('empresa=gas&estado=vencida&texto=7')
-  const told = () => JSON.stringify(getSectionContext('servicios').contexto)
-  await expect.poll(told).toContain('Proveedor: Gas del Sur · Estado: Vencida · Búsqueda: \\"7\\"')
+  const assistantContext = () => JSON.stringify(getSectionContext('servicios').contexto)
+  await expect.poll(assistantContext).toContain('Proveedor: Gas del Sur · Estado: Vencida · Búsqueda: \\"7\\"')
 
   await button(/^Vencido/).click()
   await expect.poll(lastQuery).toBe('empresa=gas&texto=7')
   await button('Limpiar todo').click()
-  await expect.poll(told).toBeUndefined()
+  await expect.poll(assistantContext).toBeUndefined()
   await expect.element(page.getByRole('searchbox')).toHaveValue('')
 })
 
 test('the refresh button is disabled while refetching and keeps keyboard focus', async () => {
-  let answer: unknown = { facturas: [GAS], total: 4 }
-  const { requests } = await open({ 'GET /api/servicios/facturas': () => answer })
+  let response: unknown = { facturas: [GAS], total: 4 }
+  const { requests } = await open({ 'GET /api/servicios/facturas': () => response })
   await expect.element(page.getByText('Mostrando 1 de 4')).toBeVisible()
   const late = Promise.withResolvers()
-  answer = late.promise
+  response = late.promise
   const refresh = button('Actualizar servicios')
   await refresh.click()
   await expect.element(refresh).toHaveAttribute('aria-disabled', 'true')
@@ -93,20 +93,20 @@ test('a credit balance does not count in the shares of the ranking', async () =>
 })
 
 test.for([
-  ['a refusal', errorResponse(403, 'No se pudo.')],
-  ['an answer without its list', { total: 0 }],
-] as const)('%s is a failure, not a company without bills', async ([, answer]) => {
-  await open({ 'GET /api/servicios/facturas': answer })
+  ['an error response', errorResponse(403, 'No se pudo.')],
+  ['a response without its list', { total: 0 }],
+] as const)('%s is shown as an error, not as a company without bills', async ([, response]) => {
+  await open({ 'GET /api/servicios/facturas': response })
   await expect.element(page.getByRole('alert').getByRole('button', { name: 'Volver a intentar' })).toBeVisible()
   expect(page.getByText(/Todavía no hay facturas|Cargando facturas/).elements()).toEqual([])
 })
 
-test('users without permission are told once whom to ask for access', async () => {
-  const refused = errorResponse(403, 'No tenés permiso para ver la facturación.')
+test('users without permission see only once whom to ask for access', async () => {
+  const denied = errorResponse(403, 'No tenés permiso para ver la facturación.')
   await open({
-    'GET /api/servicios/empresas': refused,
-    'GET /api/servicios/resumen': refused,
-    'GET /api/servicios/facturas': refused,
+    'GET /api/servicios/empresas': denied,
+    'GET /api/servicios/resumen': denied,
+    'GET /api/servicios/facturas': denied,
   })
   await expect.element(page.getByText(/ver la facturación\. Pedíselo a un administrador/)).toBeVisible()
   await expect.element(button('Volver a intentar')).not.toBeInTheDocument()

@@ -11,7 +11,7 @@ const MAX_FURTHER_DATA = 6
 
 type Props = { bill: ReceivedBillDetail }
 
-const Line = ({ value, children }: { value: string; children: ReactNode }) => (
+const AmountLine = ({ value, children }: { value: string; children: ReactNode }) => (
   <div className="flex items-baseline justify-between gap-3">
     <div className="wrap-anywhere min-w-0">{children}</div>
     <span className="figures">{value}</span>
@@ -26,16 +26,16 @@ export function LineItems({ bill: { lineas, total, moneda } }: Props) {
         <ul className="divide-y divide-line/60 *:px-3 *:py-1.5">
           {lineas.map(({ descripcion, familia, jurisdiccion, alicuota: rate, importe }, index) => (
             <li key={index}>
-              <Line value={formatMoney(importe, moneda)}>
+              <AmountLine value={formatMoney(importe, moneda)}>
                 {descripcion}
                 <div className="text-caption text-muted empty:hidden">
                   {joinWithDots(familia, jurisdiccion, rate != null && `${formatNumber(rate, 4)} %`)}
                 </div>
-              </Line>
+              </AmountLine>
             </li>
           ))}
           <li className="font-semibold">
-            <Line value={formatMoney(total, moneda)}>{t('bill.total')}</Line>
+            <AmountLine value={formatMoney(total, moneda)}>{t('bill.total')}</AmountLine>
           </li>
         </ul>
       ) : (
@@ -55,8 +55,10 @@ export function BankPayment({ bill: { pago_banco: debit, pagada, moneda } }: Pro
             <BuildingLibraryIcon />
             {debit.banco || t('bill.matched')}
           </p>
-          <Line value={formatDate(debit.fecha)}>{t('bill.debit_date')}</Line>
-          {debit.importe != null && <Line value={formatMoney(debit.importe, moneda)}>{t('bill.debited')}</Line>}
+          <AmountLine value={formatDate(debit.fecha)}>{t('bill.debit_date')}</AmountLine>
+          {debit.importe != null && (
+            <AmountLine value={formatMoney(debit.importe, moneda)}>{t('bill.debited')}</AmountLine>
+          )}
           {debit.descripcion && (
             <p title={debit.descripcion} className="truncate text-caption text-muted">
               {debit.descripcion}

@@ -109,7 +109,7 @@ export function BooksSummaryTab({ sociedad, onVerAsientos }: { sociedad: string;
                 year={year}
                 months={summary.periodos.filter(({ ejercicioId }) => ejercicioId === year.id)}
                 mayClose={summary.puede.cerrar}
-                // While the pending closings are unknown, there may already be one for this year.
+                // While the pending closings are unknown, assume that this year has one.
                 hasNoPendingClosing={pending?.every(({ ejercicioId }) => ejercicioId !== year.id) ?? false}
               />
             ))}

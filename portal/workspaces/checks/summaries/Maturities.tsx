@@ -11,7 +11,7 @@ import { ColoredAmount } from './groupTables.tsx'
 
 const MAX_COLUMNS = 18
 
-/** The segments of a month's bar in the chart, from bottom to top. They are also columns of the table. */
+/** The segments of each month's bar in the chart, from bottom to top, and the amount columns of the table. */
 const GROUPS = [
   { key: 'activos', className: 'text-accent', color: chartColors.accent },
   { key: 'pendientes', className: 'text-warn', color: toneColors.amber },

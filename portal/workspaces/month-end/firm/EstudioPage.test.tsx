@@ -96,11 +96,11 @@ test('if the response to a change is lost, the page says that it may have been s
 
 test('while a filing is being saved the others are disabled, turn pale if the user tries them, and focus stays', async () => {
   const states = ['faltante', 'listo']
-  const answer = Promise.withResolvers<void>()
+  const saveResponse = Promise.withResolvers<void>()
   const { posted } = await open({
     [MONTH]: () => monthWith(filingsIn(...states)),
     [UPDATE]: async ({ body }: RecordedRequest) => {
-      await answer.promise
+      await saveResponse.promise
       states[0] = (body as { estado: string }).estado
     },
   })
@@ -116,7 +116,7 @@ test('while a filing is being saved the others are disabled, turn pale if the us
   await expect.element(selector(0)).toHaveAttribute('aria-expanded', 'false')
   await expect.element(selector(0)).toHaveTextContent('Falta doc')
 
-  answer.resolve()
+  saveResponse.resolve()
   await expect.element(selector(0)).toHaveTextContent('Recibido')
   await expect.element(tile(1)).toBeEnabled()
   await expect.element(filings).toHaveStyle({ opacity: '1' })

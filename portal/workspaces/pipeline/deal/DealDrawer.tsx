@@ -68,7 +68,7 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
     const body = toDealBody(draft.values)
     if (!body) return
     if (!body.title) {
-      // The title is the first field.
+      // Move focus to the title, which is the first field.
       event.currentTarget.querySelector('input')?.focus()
       return writes.showError('Indicá un título para la oportunidad.')
     }
