@@ -11,7 +11,7 @@ const MAX_FURTHER_DATA = 6
 
 type Props = { bill: ReceivedBillDetail }
 
-const AmountLine = ({ value, children }: { value: string; children: ReactNode }) => (
+const LabeledLine = ({ value, children }: { value: string; children: ReactNode }) => (
   <div className="flex items-baseline justify-between gap-3">
     <div className="wrap-anywhere min-w-0">{children}</div>
     <span className="figures">{value}</span>
@@ -26,16 +26,16 @@ export function LineItems({ bill: { lineas, total, moneda } }: Props) {
         <ul className="divide-y divide-line/60 *:px-3 *:py-1.5">
           {lineas.map(({ descripcion, familia, jurisdiccion, alicuota: rate, importe }, index) => (
             <li key={index}>
-              <AmountLine value={formatMoney(importe, moneda)}>
+              <LabeledLine value={formatMoney(importe, moneda)}>
                 {descripcion}
                 <div className="text-caption text-muted empty:hidden">
                   {joinWithDots(familia, jurisdiccion, rate != null && `${formatNumber(rate, 4)} %`)}
                 </div>
-              </AmountLine>
+              </LabeledLine>
             </li>
           ))}
           <li className="font-semibold">
-            <AmountLine value={formatMoney(total, moneda)}>{t('bill.total')}</AmountLine>
+            <LabeledLine value={formatMoney(total, moneda)}>{t('bill.total')}</LabeledLine>
           </li>
         </ul>
       ) : (
@@ -55,9 +55,9 @@ export function BankPayment({ bill: { pago_banco: debit, pagada, moneda } }: Pro
             <BuildingLibraryIcon />
             {debit.banco || t('bill.matched')}
           </p>
-          <AmountLine value={formatDate(debit.fecha)}>{t('bill.debit_date')}</AmountLine>
+          <LabeledLine value={formatDate(debit.fecha)}>{t('bill.debit_date')}</LabeledLine>
           {debit.importe != null && (
-            <AmountLine value={formatMoney(debit.importe, moneda)}>{t('bill.debited')}</AmountLine>
+            <LabeledLine value={formatMoney(debit.importe, moneda)}>{t('bill.debited')}</LabeledLine>
           )}
           {debit.descripcion && (
             <p title={debit.descripcion} className="truncate text-caption text-muted">
