@@ -1,15 +1,15 @@
 import type { Demo } from '../demo.ts'
-import { systemSession } from './accounts/users.ts'
-import { peopleRoutes } from './administration/people.ts'
-import { serviceMailRoutes } from './administration/serviceMailRoutes.ts'
-import { inventedUsage } from './administration/usage.ts'
+import { requireSystemAdminSession } from './accounts/users.ts'
+import { installPeople } from './administration/people.ts'
+import { installServiceMail } from './administration/serviceMailRoutes.ts'
+import { sampleUsage } from './administration/usage.ts'
 
 export default function administration(demo: Demo) {
-  peopleRoutes(demo)
-  serviceMailRoutes(demo)
+  installPeople(demo)
+  installServiceMail(demo)
 
   demo.api.get('/system/inference', (c) => {
-    systemSession(c)
-    return c.json(inventedUsage(demo, Math.max(1, Number(c.req.query('dias')) || 30)))
+    requireSystemAdminSession(c)
+    return c.json(sampleUsage(demo, Math.max(1, Number(c.req.query('dias')) || 30)))
   })
 }

@@ -8,9 +8,13 @@ import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 
-type Numbered = { number: string; name: string; group: string }
+type NumberedRecord = { number: string; name: string; group: string }
 
-function aliasOf(tipo: string, { number, name, group }: Numbered, records: readonly unknown[] = []): StoreAlias {
+function toStoreAlias(
+  tipo: string,
+  { number, name, group }: NumberedRecord,
+  records: readonly unknown[] = [],
+): StoreAlias {
   return { tipo, valor: number, nombre: name === number ? null : name, grupo: group || null, registros: records.length }
 }
 
@@ -18,7 +22,7 @@ function aliasOf(tipo: string, { number, name, group }: Numbered, records: reado
  * Returns the stores, bank accounts and terminals that the user may see, by `tipo`. Their names apply to the whole
  * workspace, whichever company is selected.
  */
-function numberedOf(demo: Demo, session: Session) {
+function visibleNumberedRecords(demo: Demo, session: Session) {
   const { trade, money } = companyOf(session.organisation, demo)
   const { matches } = scopeOf(demo, { ...session, company: null })
   return {
@@ -32,7 +36,7 @@ export default function aliases(demo: Demo) {
   demo.api.get('/aliases', (c) => {
     const { session } = c.var
     const { money } = companyOf(session.organisation, demo)
-    const numbered = numberedOf(demo, session)
+    const numbered = visibleNumberedRecords(demo, session)
     const storeSales = Map.groupBy(money.cardSales, ({ terminal }) => terminal.store)
     const terminalSales = Map.groupBy(money.cardSales, ({ terminal }) => terminal)
     const movements = Map.groupBy(money.movements, ({ account }) => account)
@@ -41,19 +45,19 @@ export default function aliases(demo: Demo) {
       comercios: numbered.comercio.map((store) => {
         const sales = storeSales.get(store) ?? []
         const plataformas = [...new Set(sales.map(({ terminal }) => terminal.processor.platform))]
-        return { ...aliasOf('comercio', store, sales), plataformas, ultimo: sales.at(-1)?.date ?? null }
+        return { ...toStoreAlias('comercio', store, sales), plataformas, ultimo: sales.at(-1)?.date ?? null }
       }),
-      cuentas: numbered.cuenta.map((account) => aliasOf('cuenta', account, movements.get(account))),
+      cuentas: numbered.cuenta.map((account) => toStoreAlias('cuenta', account, movements.get(account))),
       terminales: numbered.terminal.map((terminal) => ({
-        ...aliasOf('terminal', terminal, terminalSales.get(terminal)),
+        ...toStoreAlias('terminal', terminal, terminalSales.get(terminal)),
         comercio: terminal.store.number,
       })),
     })
   })
 
   demo.api.put('/aliases', async (c) => {
-    const lists = new Map<unknown, Numbered[]>(
-      Object.entries(numberedOf(demo, requirePermission(c.var.session, 'editar_tablero'))),
+    const lists = new Map<unknown, NumberedRecord[]>(
+      Object.entries(visibleNumberedRecords(demo, requirePermission(c.var.session, 'editar_tablero'))),
     )
     const { tipo, valor, nombre, grupo } = await parseBody(c)
     const record =

@@ -4,11 +4,11 @@ import type { EditedAnnouncement } from '#core/api/systemRecords.ts'
 import type { User } from '../accounts.ts'
 import { type Demo, rejectRequest, stateOf } from '../demo.ts'
 import { findById, parseBody } from '../routes/requestValues.ts'
-import { systemSession } from './accounts/users.ts'
+import { requireSystemAdminSession } from './accounts/users.ts'
 
-const readBy = stateOf((_: User) => new Set<string>())
+const readAnnouncementsOf = stateOf((_: User) => new Set<string>())
 
-function checkedAnnouncement(demo: Demo, sent: Record<string, unknown>): Omit<EditedAnnouncement, 'id'> {
+function parseAnnouncement(demo: Demo, sent: Record<string, unknown>): Omit<EditedAnnouncement, 'id'> {
   const [starts, ends] = [asNumber(sent.starts) ?? null, asNumber(sent.ends) ?? null]
   if (starts !== null && ends !== null && ends <= starts)
     rejectRequest(400, 'El anuncio tiene que terminar después de empezar.')
@@ -28,33 +28,33 @@ function checkedAnnouncement(demo: Demo, sent: Record<string, unknown>): Omit<Ed
 
 export default function announcements(demo: Demo) {
   const saved = new Map<string, EditedAnnouncement>()
-  const named = (id: string) => saved.get(id) ?? rejectRequest(404, 'No encontramos ese anuncio.')
+  const findAnnouncement = (id: string) => saved.get(id) ?? rejectRequest(404, 'No encontramos ese anuncio.')
 
   demo.api.get('/system/announcements', (c) => {
-    systemSession(c)
+    requireSystemAdminSession(c)
     return c.json({ announcements: [...saved.values()].reverse() })
   })
 
   demo.api.put('/system/announcements', async (c) => {
-    systemSession(c)
+    requireSystemAdminSession(c)
     const sent = await parseBody(c)
-    const id = sent.id ? named(asText(sent.id)).id : randomUUID()
-    saved.set(id, { ...checkedAnnouncement(demo, sent), id })
-    return c.json(named(id))
+    const id = sent.id ? findAnnouncement(asText(sent.id)).id : randomUUID()
+    saved.set(id, { ...parseAnnouncement(demo, sent), id })
+    return c.json(findAnnouncement(id))
   })
 
   demo.api.get('/announcements', (c) => {
     const { user, organisation } = c.var.session
     const now = demo.now()
     const due = [...saved.values()]
-      .filter(({ id, published }) => published && !readBy(user, demo).has(id))
+      .filter(({ id, published }) => published && !readAnnouncementsOf(user, demo).has(id))
       .filter(({ org }) => org === null || org === organisation.id)
       .filter(({ starts, ends }) => (starts === null || starts <= now) && (ends === null || now < ends))
     return c.json({ announcements: due })
   })
 
   demo.api.post('/announcements/:id/read', (c) => {
-    readBy(c.var.session.user, demo).add(named(c.req.param('id')).id)
+    readAnnouncementsOf(c.var.session.user, demo).add(findAnnouncement(c.req.param('id')).id)
     return c.json({ ok: true })
   })
 }

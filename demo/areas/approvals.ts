@@ -28,12 +28,12 @@ type Request = Action & Pick<Approval, 'id' | 'estado'> & { ask: ScriptContext }
 const requestsOf = stateOf((_: Organisation): Request[] => [])
 
 /** Returns the conversations that still show the request's card: none after a new answer, two after a fork. */
-const shownIn = ({ id, ask: { demo, session } }: Request) =>
+const conversationsShowing = ({ id, ask: { demo, session } }: Request) =>
   [...conversationsOf(session.organisation, demo).values()].filter(({ rows }) =>
     rows.some((row) => row.role === 'tool' && asRecord(row.result).aprobacion === id),
   )
 
-function carryOut(request: Request) {
+function startAction(request: Request) {
   const { demo, session, conversation } = request.ask
   request.estado = 'ejecutando'
   runAfter(demo, RUN_MS, async () => {
@@ -46,7 +46,7 @@ function carryOut(request: Request) {
       if (!(error instanceof HTTPException)) throw error
       content = `No pude completarlo. ${error.message}`
     }
-    for (const told of new Set([conversation, ...shownIn(request)])) {
+    for (const told of new Set([conversation, ...conversationsShowing(request)])) {
       addHistoryRow(told, { role: 'assistant', content, at: demo.now() })
       demo.events.emit('live', session.organisation, { tipo: 'chat_notice', ref: told.id })
     }
@@ -64,10 +64,10 @@ export const runsWithoutApproval = ({ demo, request, session: { user } }: Script
   (optionsOf(user, demo).approval === 'auto' || allowedForGood(user, demo).has(titulo))
 
 /** Returns the step whose card asks for the approval. */
-export function askPermission(ask: ScriptContext, action: Action) {
+export function createApprovalStep(ask: ScriptContext, action: Action) {
   const request: Request = { ...action, id: randomUUID(), estado: 'pendiente', ask }
   requestsOf(ask.session.organisation, ask.demo).push(request)
-  if (runsWithoutApproval(ask, action)) carryOut(request)
+  if (runsWithoutApproval(ask, action)) startAction(request)
   const { id, estado, titulo, detalle, presentacion, siempre } = request
   const card = { card: 'aprobacion', aprobacion: id, estado, titulo, detalle, presentacion, siempre }
   return toolCall('solicitar_aprobacion', {}, card, 500)
@@ -77,9 +77,9 @@ const mayDecide = (user: User, { reservedFor, ask }: Request) =>
   reservedFor ? user === reservedFor : user === ask.session.user || user.role === 'admin'
 
 export default function approvals(demo: Demo) {
-  function asked(c: DemoContext) {
+  function requestedApproval(c: DemoContext) {
     const { user, organisation } = c.var.session
-    const all = requestsOf(organisation, demo).filter((one) => shownIn(one).length)
+    const all = requestsOf(organisation, demo).filter((one) => conversationsShowing(one).length)
     const isVisible = (one: Request) =>
       mayDecide(user, one) || one.ask.conversation.shared || one.ask.conversation.owner === user
     const request =
@@ -93,24 +93,24 @@ export default function approvals(demo: Demo) {
     return { user, request, alike }
   }
 
-  function view({ user, request, alike }: ReturnType<typeof asked>): Approval {
+  function approvalView({ user, request, alike }: ReturnType<typeof requestedApproval>): Approval {
     const { id, estado, titulo, detalle, presentacion, siempre } = request
     const others = { iguales: alike.length, detalleIguales: alike.map((one) => one.detalle) }
     return { id, estado, titulo, detalle, presentacion, siempre, puede: mayDecide(user, request), ...others }
   }
 
-  demo.api.get('/approvals/:id', (c) => c.json(view(asked(c))))
+  demo.api.get('/approvals/:id', (c) => c.json(approvalView(requestedApproval(c))))
   demo.api.post('/approvals/:id', async (c) => {
     const { decision, todas } = await parseBody(c)
-    const { user, request, alike } = asked(c)
+    const { user, request, alike } = requestedApproval(c)
     if (!mayDecide(user, request)) rejectRequest(403, 'No podés decidir esta solicitud.')
     if (request.estado !== 'pendiente') rejectRequest(409, 'Esa solicitud ya se decidió.')
     if (decision === 'siempre' && request.siempre) allowedForGood(user, demo).add(request.titulo)
     else if (decision !== 'una_vez' && decision !== 'denegar') rejectRequest(400, 'Esa decisión no existe.')
     for (const one of todas === true ? [request, ...alike] : [request]) {
       if (decision === 'denegar') one.estado = 'denegada'
-      else carryOut(one)
+      else startAction(one)
     }
-    return c.json(view(asked(c)))
+    return c.json(approvalView(requestedApproval(c)))
   })
 }

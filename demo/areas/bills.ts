@@ -6,14 +6,14 @@ import { utilityBills, utilityProviders, utilitySummary } from './bills/utilitie
 import { billsWorkspace } from './bills/workspace.ts'
 
 export default function bills(demo: Demo) {
-  const read = <Answer extends object>(path: string, view: (scope: Scope) => Answer) =>
+  const addGetRoute = <Answer extends object>(path: string, view: (scope: Scope) => Answer) =>
     demo.api.get(path, (c) =>
       c.json(view(scopeOf(demo, requirePermission(c.var.session, 'ver_facturacion'), c.req.query()))),
     )
 
-  read('/invoices-workspace', billsWorkspace)
-  read('/invoices-workspace/detail', billDetail)
-  read('/servicios/empresas', utilityProviders)
-  read('/servicios/resumen', utilitySummary)
-  read('/servicios/facturas', utilityBills)
+  addGetRoute('/invoices-workspace', billsWorkspace)
+  addGetRoute('/invoices-workspace/detail', billDetail)
+  addGetRoute('/servicios/empresas', utilityProviders)
+  addGetRoute('/servicios/resumen', utilitySummary)
+  addGetRoute('/servicios/facturas', utilityBills)
 }

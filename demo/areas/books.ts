@@ -2,21 +2,21 @@ import { asRecord } from '#base/values.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import { postEntry } from '../company/journal/actions.ts'
 import type { Demo, DemoContext } from '../demo.ts'
-import { accountNamed, addAccount, adoptChart, chartView, deleteAccount, editAccount } from './books/accounts.ts'
-import { confirmRules, postPeriod, rulesView, trayView } from './books/automatic.ts'
-import { ALL_TIME, type Books, booksFor, booksToWrite, companiesFor, periodFrom } from './books/books.ts'
-import { draftNamed, entriesPage, entryNamed, entryView, saveDraft, voidEntry } from './books/entries.ts'
+import { addAccount, adoptStandardChart, chartView, deleteAccount, editAccount, findAccount } from './books/accounts.ts'
+import { confirmRules, pendingPostings, postingRules, postPeriod } from './books/automatic.ts'
+import { ALL_TIME, type Books, booksFor, booksToWrite, parseBookPeriod, visibleCompanies } from './books/books.ts'
+import { entriesPage, entryView, findDraftEntry, findEntry, saveDraft, voidEntry } from './books/entries.ts'
 import { accountLedger, financialStatements, trialBalance } from './books/reports.ts'
-import { vatBookView, vatFile, vatRows } from './books/vatBook.ts'
-import { statementsFile, trialBalanceFile } from './books/workbooks.ts'
+import { exportVatBook, vatBookView, vatRows } from './books/vatBook.ts'
+import { exportFinancialStatements, exportTrialBalance } from './books/workbooks.ts'
 import {
   addYear,
   approveClosing,
-  askToClose,
+  booksSummary,
   closingView,
-  pendingClosing,
-  setMonth,
-  summaryView,
+  findPendingClosing,
+  requestClosing,
+  setMonthClosed,
 } from './books/years.ts'
 
 type Write = (books: Books, request: { id: string; body: Record<string, unknown> }) => unknown
@@ -24,17 +24,20 @@ type Write = (books: Books, request: { id: string; body: Record<string, unknown>
 export default function ledger(demo: Demo) {
   const { api } = demo
 
-  const read = (path: string, view: (books: Books, query: Record<string, string>) => object) =>
+  const addGetRoute = (path: string, view: (books: Books, query: Record<string, string>) => object) =>
     api.get(`/ledger${path}`, (c) => c.json(view(booksFor(demo, c), { ...c.req.query(), ...c.req.param() })))
 
-  const writeWith = (permission: Permission) => (method: string, path: string, write: Write) =>
+  const writeRoutesWithPermission = (permission: Permission) => (method: string, path: string, write: Write) =>
     api.on(method, `/ledger${path}`, async (c: DemoContext) => {
       const { books, body } = await booksToWrite(demo, c, permission)
       return c.json(write(books, { id: c.req.param('id') ?? '', body }) ?? { ok: true })
     })
-  const [edit, close] = [writeWith('editar_contabilidad'), writeWith('cerrar_ejercicio')]
+  const [edit, close] = [
+    writeRoutesWithPermission('editar_contabilidad'),
+    writeRoutesWithPermission('cerrar_ejercicio'),
+  ]
 
-  function report<Report extends object>(
+  function addReportRoute<Report extends object>(
     path: string,
     view: (books: Books, query: Record<string, string>) => Report,
     file: (books: Books, report: Report) => Response,
@@ -46,62 +49,62 @@ export default function ledger(demo: Demo) {
     })
   }
 
-  api.get('/ledger/companies', (c) => c.json({ sociedades: companiesFor(demo, c) }))
-  read('/resumen', summaryView)
+  api.get('/ledger/companies', (c) => c.json({ sociedades: visibleCompanies(demo, c) }))
+  addGetRoute('/resumen', booksSummary)
 
-  read('/plan', (books) => ({ cuentas: chartView(books) }))
-  edit('POST', '/plan/adoptar', adoptChart)
+  addGetRoute('/plan', (books) => ({ cuentas: chartView(books) }))
+  edit('POST', '/plan/adoptar', adoptStandardChart)
   edit('POST', '/plan/cuentas', (books, { body }) => ({ id: addAccount(books, asRecord(body.cuenta)).id }))
   edit('PUT', '/plan/cuentas/:id', (books, { id, body }) =>
-    editAccount(books, accountNamed(books, id), asRecord(body.cuenta)),
+    editAccount(books, findAccount(books, id), asRecord(body.cuenta)),
   )
-  edit('DELETE', '/plan/cuentas/:id', (books, { id }) => deleteAccount(books, accountNamed(books, id)))
+  edit('DELETE', '/plan/cuentas/:id', (books, { id }) => deleteAccount(books, findAccount(books, id)))
 
   edit('POST', '/ejercicios', (books, { body }) => ({ id: addYear(books, body).id }))
-  close('POST', '/periodos/:id/cerrar', (books, { id }) => setMonth(books, id, true))
-  close('POST', '/periodos/:id/reabrir', (books, { id }) => setMonth(books, id, false))
-  read('/cierres', (books) => ({
-    cierres: books.kept.closings.filter(({ state }) => state === 'pendiente').map((one) => closingView(books, one)),
+  close('POST', '/periodos/:id/cerrar', (books, { id }) => setMonthClosed(books, id, true))
+  close('POST', '/periodos/:id/reabrir', (books, { id }) => setMonthClosed(books, id, false))
+  addGetRoute('/cierres', (books) => ({
+    cierres: books.stored.closings.filter(({ state }) => state === 'pendiente').map((one) => closingView(books, one)),
   }))
-  close('POST', '/ejercicios/:id/solicitar-cierre', (books, { id }) => askToClose(books, id))
-  close('POST', '/cierres/:id/aprobar', (books, { id }) => approveClosing(books, pendingClosing(books, id)))
+  close('POST', '/ejercicios/:id/solicitar-cierre', (books, { id }) => requestClosing(books, id))
+  close('POST', '/cierres/:id/aprobar', (books, { id }) => approveClosing(books, findPendingClosing(books, id)))
   close('POST', '/cierres/:id/rechazar', (books, { id }) => {
-    pendingClosing(books, id).state = 'rechazado'
+    findPendingClosing(books, id).state = 'rechazado'
   })
 
-  read('/asientos', entriesPage)
-  read('/asientos/:id', (books, { id = '' }) => entryView(books, entryNamed(books, id)))
+  addGetRoute('/asientos', entriesPage)
+  addGetRoute('/asientos/:id', (books, { id = '' }) => entryView(books, findEntry(books, id)))
   edit('POST', '/asientos', (books, { body }) => entryView(books, saveDraft(books, asRecord(body.asiento))))
   edit('PUT', '/asientos/:id', (books, { id, body }) =>
-    entryView(books, saveDraft(books, asRecord(body.asiento), draftNamed(books, id))),
+    entryView(books, saveDraft(books, asRecord(body.asiento), findDraftEntry(books, id))),
   )
   edit('DELETE', '/asientos/:id', (books, { id }) => {
-    books.journal.entries.splice(books.journal.entries.indexOf(draftNamed(books, id)), 1)
+    books.journal.entries.splice(books.journal.entries.indexOf(findDraftEntry(books, id)), 1)
   })
   edit('POST', '/asientos/:id/contabilizar', (books, { id }) =>
-    entryView(books, postEntry(books.company, entryNamed(books, id), books.user.name)),
+    entryView(books, postEntry(books.company, findEntry(books, id), books.user.name)),
   )
   edit('POST', '/asientos/:id/anular', (books, { id }) => ({
-    reversion: entryView(books, voidEntry(books, entryNamed(books, id))),
+    reversion: entryView(books, voidEntry(books, findEntry(books, id))),
   }))
 
-  read('/mayor', accountLedger)
-  report('/sumas-saldos', trialBalance, trialBalanceFile)
-  report('/estados-contables', financialStatements, statementsFile)
+  addGetRoute('/mayor', accountLedger)
+  addReportRoute('/sumas-saldos', trialBalance, exportTrialBalance)
+  addReportRoute('/estados-contables', financialStatements, exportFinancialStatements)
 
   api.get('/ledger/iva-digital', (c) => {
-    const books = booksFor(demo, c, c.var.session.company ?? companiesFor(demo, c)[0]?.id)
+    const books = booksFor(demo, c, c.var.session.company ?? visibleCompanies(demo, c)[0]?.id)
     const { tipo = '', formato, ...dates } = c.req.query()
-    const period = periodFrom(dates, ALL_TIME)
+    const period = parseBookPeriod(dates, ALL_TIME)
     const rows = vatRows(books, tipo, period)
     const name = ['iva', tipo, books.owner, dates.desde, dates.hasta].filter(Boolean).join('-')
-    return formato ? vatFile(rows, formato, name) : c.json(vatBookView(rows))
+    return formato ? exportVatBook(rows, formato, name) : c.json(vatBookView(rows))
   })
 
-  read('/reglas', (books) => ({ reglas: rulesView(books) }))
-  read('/pendientes', (books) => ({ pendientes: trayView(books) }))
+  addGetRoute('/reglas', (books) => ({ reglas: postingRules(books) }))
+  addGetRoute('/pendientes', (books) => ({ pendientes: pendingPostings(books) }))
   edit('POST', '/reglas/confirmar-estandar', (books) => ({ confirmadas: confirmRules(books) }))
   edit('POST', '/contabilizar-automaticos', (books, { body }) =>
-    postPeriod(books, periodFrom(body, { desde: '', hasta: '' })),
+    postPeriod(books, parseBookPeriod(body, { desde: '', hasta: '' })),
   )
 }

@@ -4,7 +4,7 @@ import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
 import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
-import { decide, matchesOf, matchView, mostUrgent } from './cardReconciliation/matches.ts'
+import { decideMatch, matchesOf, matchView, mostUrgentMatches } from './cardReconciliation/matches.ts'
 import { periodView } from './cardReconciliation/periodView.ts'
 
 const RECONCILERS: Reconcilers = {
@@ -51,18 +51,19 @@ const RECONCILERS: Reconcilers = {
 }
 
 export default function cardReconciliation(demo: Demo) {
-  const scope = (c: DemoContext) => scopeOf(demo, requirePermission(c.var.session, 'ver_conciliacion'), c.req.query())
+  const scopeFor = (c: DemoContext) =>
+    scopeOf(demo, requirePermission(c.var.session, 'ver_conciliacion'), c.req.query())
 
-  demo.api.get('/reconcile', (c) => c.json(periodView(scope(c))))
-  demo.api.get('/reconcile/matches', (c) => c.json(mostUrgent(matchesOf(scope(c))).map(matchView)))
+  demo.api.get('/reconcile', (c) => c.json(periodView(scopeFor(c))))
+  demo.api.get('/reconcile/matches', (c) => c.json(mostUrgentMatches(matchesOf(scopeFor(c))).map(matchView)))
   demo.api.patch('/reconcile/matches/:id', async (c) => {
     requirePermission(c.var.session, 'editar_datos')
     const action = asText((await parseBody(c)).accion)
-    const match = matchesOf(scope(c)).find(({ id }) => id === c.req.param('id'))
-    decide(scope(c), match ?? rejectRequest(404, 'Esa coincidencia ya no existe.'), action)
+    const match = matchesOf(scopeFor(c)).find(({ id }) => id === c.req.param('id'))
+    decideMatch(scopeFor(c), match ?? rejectRequest(404, 'Esa coincidencia ya no existe.'), action)
     return c.json({ ok: true })
   })
   demo.api.get('/reconcile/reconcilers', (c) =>
-    c.json(scope(c).session.organisation.sample ? RECONCILERS : { conciliadores: [], lectores: {} }),
+    c.json(scopeFor(c).session.organisation.sample ? RECONCILERS : { conciliadores: [], lectores: {} }),
   )
 }

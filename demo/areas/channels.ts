@@ -4,9 +4,9 @@ import type { Id } from '#core/api/commonRecords.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
 import { parseBody } from '../routes/requestValues.ts'
 import { pause } from '../routes/timers.ts'
-import { adminSession } from './accounts/users.ts'
-import { channelsOf, deliver, sendReport } from './channels/deliveries.ts'
-import { chatLacks, readChannel } from './channels/readChannel.ts'
+import { requireAdminSession } from './accounts/users.ts'
+import { channelsOf, recordDelivery, sendReport } from './channels/deliveries.ts'
+import { missingChatSetup, parseChannel } from './channels/parseChannel.ts'
 
 const EVENTS = {
   cobros: 'Cobros mal hechos',
@@ -16,65 +16,65 @@ const EVENTS = {
   resumen: 'Resumen diario',
 }
 
-const find = <Item extends { id: Id }>(list: Item[], id: unknown) =>
+const findItem = <Item extends { id: Id }>(list: Item[], id: unknown) =>
   list.find((item) => item.id === id) ?? rejectRequest(404, 'Ya no existe: alguien lo borró.')
 
 export default function channels(demo: Demo) {
-  const all = (c: DemoContext) => channelsOf(adminSession(c).organisation, demo)
-  const asked = (c: DemoContext) => find(all(c).canales, c.req.param('id'))
+  const channelsFor = (c: DemoContext) => channelsOf(requireAdminSession(c).organisation, demo)
+  const requestedChannel = (c: DemoContext) => findItem(channelsFor(c).canales, c.req.param('id'))
   const signingSecrets = new Map<string, string>()
 
   async function pauseOrDelete(c: DemoContext, list: Array<{ id: Id; activo: boolean }>) {
     const { activo, borrar } = await parseBody(c)
-    const item = find(list, c.req.param('id'))
+    const item = findItem(list, c.req.param('id'))
     if (borrar === true) list.splice(list.indexOf(item), 1)
     else item.activo = typeof activo === 'boolean' ? activo : rejectRequest(400, 'No entendimos el cambio.')
     return c.json({ ok: true })
   }
 
   demo.api.get('/channels', (c) => {
-    const canales = all(c).canales.map(({ fault: _, ...channel }) => {
-      const falta = chatLacks(channel)
+    const canales = channelsFor(c).canales.map(({ fault: _, ...channel }) => {
+      const falta = missingChatSetup(channel)
       const url = new URL(`/api/channels/${channel.id}/chat`, c.req.url).href
       return { ...channel, chat: falta === undefined ? undefined : { url, falta } }
     })
-    return c.json<ChannelsOverview>({ ...all(c), canales, eventos: EVENTS })
+    return c.json<ChannelsOverview>({ ...channelsFor(c), canales, eventos: EVENTS })
   })
   demo.api.post('/channels', async (c) => {
-    const { canales } = all(c)
+    const { canales } = channelsFor(c)
     const form = await parseBody(c)
-    const before = form.id ? find(canales, form.id) : undefined
-    const channel = readChannel(form, before)
+    const before = form.id ? findItem(canales, form.id) : undefined
+    const channel = parseChannel(form, before)
     if (before) Object.assign(before, channel)
     else canales.push(channel)
     return c.json({ id: channel.id })
   })
-  demo.api.patch('/channels/:id', (c) => pauseOrDelete(c, all(c).canales))
+  demo.api.patch('/channels/:id', (c) => pauseOrDelete(c, channelsFor(c).canales))
   demo.api.post('/channels/:id/test', async (c) => {
-    const { nombre } = asked(c)
+    const { nombre } = requestedChannel(c)
     await pause(demo, 600)
-    const error = deliver(all(c), nombre, 'Mensaje de prueba', demo.now())
+    const error = recordDelivery(channelsFor(c), nombre, 'Mensaje de prueba', demo.now())
     return c.json({ ok: !error, error })
   })
   demo.api.get('/channels/:id/secreto', (c) => {
-    const { id, tipo } = asked(c)
+    const { id, tipo } = requestedChannel(c)
     if (tipo !== 'webhook') rejectRequest(400, 'Solo un webhook tiene un secreto de firma.')
     const key = `${c.var.session.organisation.id}/${id}`
     if (!signingSecrets.has(key)) signingSecrets.set(key, randomBytes(24).toString('hex'))
     return c.json({ secreto: signingSecrets.get(key) })
   })
   demo.api.post('/channels/:id/comando-discord', (c) => {
-    const channel = asked(c)
-    if (channel.tipo !== 'discord' || chatLacks(channel) !== '')
+    const channel = requestedChannel(c)
+    if (channel.tipo !== 'discord' || missingChatSetup(channel) !== '')
       rejectRequest(400, 'Antes completá los datos de la aplicación de Discord.')
     return c.json({ ok: true })
   })
 
-  demo.api.patch('/reports/:id', (c) => pauseOrDelete(c, all(c).informes))
+  demo.api.patch('/reports/:id', (c) => pauseOrDelete(c, channelsFor(c).informes))
   demo.api.post('/reports/:id/run', async (c) => {
-    const report = find(all(c).informes, c.req.param('id'))
+    const report = findItem(channelsFor(c).informes, c.req.param('id'))
     await pause(demo, 1200)
-    sendReport(all(c), report, demo.now())
+    sendReport(channelsFor(c), report, demo.now())
     return c.json({ id: report.id })
   })
 }

@@ -34,7 +34,7 @@ function firstActions({ archivos: [file], dominios: [site] }: Offer): object[] {
 export default function computer(demo: Demo) {
   const grants = grantsOf(demo, demo)
 
-  async function grantOf(c: DemoContext) {
+  async function findGrant(c: DemoContext) {
     const grant = grants.get((await c.req.json<{ token: string }>()).token)
     return grant?.user === c.var.session.user
       ? grant
@@ -52,29 +52,29 @@ export default function computer(demo: Demo) {
   })
 
   demo.api.post('/computer/poll', async (c) => {
-    const open = (await grantOf(c)).tasks.filter(({ outcome }) => !outcome)
+    const open = (await findGrant(c)).tasks.filter(({ outcome }) => !outcome)
     return c.json({ activas: open.map(({ id }) => id), tarea: open[0] ?? null })
   })
 
   demo.api.post('/computer/result', async (c) => {
     const { id, resultado, error } = await c.req.json<{ id: string; resultado?: unknown; error?: string }>()
     const task =
-      (await grantOf(c)).tasks.find((known) => known.id === id) ?? rejectRequest(404, 'No encontramos esa tarea.')
+      (await findGrant(c)).tasks.find((known) => known.id === id) ?? rejectRequest(404, 'No encontramos esa tarea.')
     task.outcome ??= error ? { error } : { resultado }
     return c.json({ ok: true })
   })
 
   demo.api.post('/computer/revoke', async (c) => {
-    await grantOf(c)
+    await findGrant(c)
     grants.delete((await c.req.json<{ token: string }>()).token)
     return c.json({ ok: true })
   })
 
   // These controls use the computer that was enabled last.
-  const latest = () => [...grants.values()].at(-1) ?? rejectRequest(404, 'No hay una computadora habilitada.')
+  const latestGrant = () => [...grants.values()].at(-1) ?? rejectRequest(404, 'No hay una computadora habilitada.')
   demo.site.get('/__demo/computer', (c) => {
-    const { dominios, archivos, tasks } = latest()
+    const { dominios, archivos, tasks } = latestGrant()
     return c.json({ dominios, archivos, tasks })
   })
-  demo.site.post('/__demo/computer', async (c) => c.json(queueTask(latest(), await c.req.json())))
+  demo.site.post('/__demo/computer', async (c) => c.json(queueTask(latestGrant(), await c.req.json())))
 }

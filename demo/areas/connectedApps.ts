@@ -3,7 +3,7 @@ import type { ConnectedAiApp, ConnectorUsageEntry } from '#core/api/organization
 import { DAY_MS, MINUTE_MS } from '#locale/calendar.ts'
 import type { Organisation, User } from '../accounts.ts'
 import { type Demo, rejectRequest, stateOf } from '../demo.ts'
-import { adminSession, findUser, textFields } from './accounts/users.ts'
+import { findUser, parseTextFields, requireAdminSession } from './accounts/users.ts'
 
 const SAMPLE_USER = 'admin@demo.test'
 
@@ -35,7 +35,7 @@ const appsOf = stateOf((user: User, demo): ConnectedAiApp[] => {
 
 export default function connectedApps(demo: Demo) {
   demo.api.get('/conectores/apps', (c) => c.json({ apps: appsOf(c.var.session.user, demo) }))
-  demo.api.get('/conectores/auditoria', (c) => c.json({ usos: usesOf(adminSession(c).organisation, demo) }))
+  demo.api.get('/conectores/auditoria', (c) => c.json({ usos: usesOf(requireAdminSession(c).organisation, demo) }))
 
   demo.api.delete('/conectores/apps/:id', (c) => {
     const apps = appsOf(c.var.session.user, demo)
@@ -47,7 +47,7 @@ export default function connectedApps(demo: Demo) {
 
   // Replaces the approval that a user gives in the outside program.
   demo.site.post('/__demo/connected-apps', async (c) => {
-    const { nombre, username } = await textFields(c, 'nombre', 'username')
+    const { nombre, username } = await parseTextFields(c, 'nombre', 'username')
     const user = findUser(demo, username || SAMPLE_USER) ?? rejectRequest(404, 'No encontramos a esa persona.')
     const app = {
       id: randomUUID(),

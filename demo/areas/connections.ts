@@ -4,7 +4,7 @@ import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
 import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { pause } from '../routes/timers.ts'
-import { requireValues } from './connections/accesses.ts'
+import { requireCompleteFields } from './connections/accesses.ts'
 import {
   fileServersOf,
   openSecureConnection,
@@ -15,34 +15,34 @@ import {
 
 type Values = Record<string, unknown>
 
-const organisationOf = (c: DemoContext) => requirePermission(c.var.session, 'conexiones').organisation
+const requireManagedOrganisation = (c: DemoContext) => requirePermission(c.var.session, 'conexiones').organisation
 
 /** Returns a made-up fingerprint for each address. No server is contacted. */
-function fingerprintOf({ host, puerto }: Values): string {
+function inventFingerprint({ host, puerto }: Values): string {
   if (!asText(host).trim()) rejectRequest(400, 'Completá el servidor para probar la conexión.')
   return `SHA256:${createHash('sha256').update(`${host}:${puerto}`).digest('base64').replace(/=+$/, '')}`
 }
 
-const sentValues = async (c: DemoContext) => asRecord((await parseBody(c)).values)
+const parseValues = async (c: DemoContext) => asRecord((await parseBody(c)).values)
 
 export default function connections(demo: Demo) {
-  const requests = (c: DemoContext) => requestsOf(organisationOf(c), demo)
-  const requested = (c: DemoContext) =>
+  const connectionRequests = (c: DemoContext) => requestsOf(requireManagedOrganisation(c), demo)
+  const findRequest = (c: DemoContext) =>
     requestsOf(c.var.session.organisation, demo).find(({ id }) => id === c.req.param('id')) ??
     rejectRequest(404, 'Ese pedido no existe.')
-  const secure = (c: DemoContext) => secureConnectionsOf(organisationOf(c), demo)
-  const asked = (c: DemoContext) =>
-    secure(c).find(({ id }) => id === c.req.param('id')) ?? rejectRequest(404, 'Esa conexión no existe.')
+  const secureConnections = (c: DemoContext) => secureConnectionsOf(requireManagedOrganisation(c), demo)
+  const findSecureConnection = (c: DemoContext) =>
+    secureConnections(c).find(({ id }) => id === c.req.param('id')) ?? rejectRequest(404, 'Esa conexión no existe.')
 
   demo.api.get('/requests', (c) => c.json(requestsOf(c.var.session.organisation, demo)))
-  demo.api.get('/requests/:id', (c) => c.json(requested(c)))
+  demo.api.get('/requests/:id', (c) => c.json(findRequest(c)))
   demo.api.delete('/requests/:id', (c) => {
-    const request = requested(c)
+    const request = findRequest(c)
     if (request.estado === 'activa') rejectRequest(409, 'Esa conexión ya está activa.')
     return c.json(Object.assign(request, { estado: 'cancelada', faltantes: [] }))
   })
 
-  const fileServers = (c: DemoContext) => fileServersOf(organisationOf(c), demo)
+  const fileServers = (c: DemoContext) => fileServersOf(requireManagedOrganisation(c), demo)
   demo.api.get('/sftp/conexiones', (c) => c.json([...fileServers(c)].map(([nombre, host]) => ({ nombre, host }))))
   demo.api.put('/sftp/conexiones', async (c) => {
     const servers = fileServers(c)
@@ -57,30 +57,33 @@ export default function connections(demo: Demo) {
   demo.api.post('/secure-connections', async (c) => {
     const { workerRequestId } = await c.req.json<{ workerRequestId: string }>()
     const { id, nombre } =
-      requests(c).find(({ id }) => id === workerRequestId) ?? rejectRequest(404, 'Ese pedido no existe.')
-    const known = secure(c).find(({ requestId }) => requestId === id)
-    return c.json(known ?? openSecureConnection(demo, organisationOf(c), nombre, id))
+      connectionRequests(c).find(({ id }) => id === workerRequestId) ?? rejectRequest(404, 'Ese pedido no existe.')
+    const known = secureConnections(c).find(({ requestId }) => requestId === id)
+    return c.json(known ?? openSecureConnection(demo, requireManagedOrganisation(c), nombre, id))
   })
 
-  demo.api.get('/secure-connections/:id', (c) => c.json(asked(c)))
+  demo.api.get('/secure-connections/:id', (c) => c.json(findSecureConnection(c)))
 
   demo.api.post('/secure-connections/:id/huella', async (c) => {
-    asked(c)
-    const huella = fingerprintOf(await sentValues(c))
+    findSecureConnection(c)
+    const huella = inventFingerprint(await parseValues(c))
     await pause(demo, 900)
     return c.json({ huella })
   })
 
   demo.api.put('/secure-connections/:id', async (c) => {
-    const connection = asked(c)
-    const values = await sentValues(c)
-    requireValues(connection.campos?.filter(({ key }) => key !== 'clave' || !connection.tiene_clave) ?? [], values)
-    if (values.huella !== fingerprintOf(values))
+    const connection = findSecureConnection(c)
+    const values = await parseValues(c)
+    requireCompleteFields(
+      connection.campos?.filter(({ key }) => key !== 'clave' || !connection.tiene_clave) ?? [],
+      values,
+    )
+    if (values.huella !== inventFingerprint(values))
       rejectRequest(400, 'La huella no coincide con la del servidor. Detectala de nuevo.')
     const { clave: _, ...valores } = values
     Object.assign(connection, { estado: 'guardada', valores, tiene_clave: true })
     fileServers(c).set(connection.nombre, asText(values.host))
-    setRequestAccess(demo, organisationOf(c), true, ({ id }) => id === connection.requestId)
+    setRequestAccess(demo, requireManagedOrganisation(c), true, ({ id }) => id === connection.requestId)
     return c.json({ ok: true })
   })
 }

@@ -2,13 +2,13 @@ import { createHash } from 'node:crypto'
 import type { Session } from '../accounts.ts'
 import type { Demo } from '../demo.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
-import { newToken } from './accounts/tickets.ts'
-import { askConsent, type Consent } from './consent/askConsent.ts'
+import { newToken } from './accounts/tokenStore.ts'
+import { type Consent, startConsent } from './consent/startConsent.ts'
 import { figmaConsent } from './figma.ts'
 import { gmailConsent } from './invoicing/senders.ts'
 import { marketplaceConsent } from './invoicing/shops/accounts.ts'
 
-const proofKey = () => ({
+const createProofKey = () => ({
   code_challenge: createHash('sha256').update(newToken()).digest('base64url'),
   code_challenge_method: 'S256',
 })
@@ -27,14 +27,14 @@ const SERVICES: Service[] = [
     start: '/commerce/mercadolibre/start',
     callback: '/api/commerce/mercadolibre/callback',
     page: 'https://auth.mercadolibre.com.ar/authorization',
-    query: () => ({ state: `ml.${newToken()}`, ...proofKey() }),
+    query: () => ({ state: `ml.${newToken()}`, ...createProofKey() }),
     consent: marketplaceConsent,
   },
   {
     start: '/figma/start',
     callback: '/api/figma/callback',
     page: 'https://www.figma.com/oauth',
-    query: () => ({ state: `figma.${newToken()}`, scope: 'current_user:read file_content:read', ...proofKey() }),
+    query: () => ({ state: `figma.${newToken()}`, scope: 'current_user:read file_content:read', ...createProofKey() }),
     consent: figmaConsent,
   },
   {
@@ -55,7 +55,7 @@ export default function connectorStarts(demo: Demo) {
       const session = requirePermission(c.var.session, 'conexiones')
       // Only a page sends its language or its own address. The desktop program sends neither.
       const fromPage = c.req.header('x-idioma-pantalla') || c.req.header('referer')
-      if (fromPage) return c.json(askConsent(demo, session, consent(demo, session)))
+      if (fromPage) return c.json(startConsent(demo, session, consent(demo, session)))
       const redirect_uri = new URL(callback, c.req.url).href
       const search = new URLSearchParams({ response_type: 'code', client_id: 'brivok-demo', redirect_uri, ...query() })
       return c.json({ url: `${page}?${search}` })

@@ -3,17 +3,17 @@
 import { html } from 'hono/html'
 import type { Demo, DemoContext } from '../demo.ts'
 import { renderPlainPage } from '../renderPlainPage.ts'
-import { openConsents } from './consent/askConsent.ts'
+import { openConsents } from './consent/startConsent.ts'
 
 const PAGE = '/mail/consent/:ticket'
 
-const expired = (c: DemoContext) =>
+const expiredPage = (c: DemoContext) =>
   c.html(renderPlainPage('Este pedido ya se respondió', html`<p><a href="/">Volver a BRIVOK</a></p>`), 410)
 
 export default function consent(demo: Demo) {
   demo.api.get(PAGE, (c) => {
     const asked = openConsents(c.var.session, demo).get(c.req.param('ticket'))
-    if (!asked) return expired(c)
+    if (!asked) return expiredPage(c)
     const body = html`<p>Esta página es de la demostración: reemplaza a la de ${asked.service} y no contacta a nadie.</p>
       <form method="post">
         <p>BRIVOK pide permiso para ${asked.purpose}.</p>
@@ -27,7 +27,7 @@ export default function consent(demo: Demo) {
     const { decision } = await c.req.parseBody()
     const consents = openConsents(c.var.session, demo)
     const asked = consents.get(c.req.param('ticket'))
-    if (!asked) return expired(c)
+    if (!asked) return expiredPage(c)
     consents.delete(c.req.param('ticket'))
     return c.redirect(decision === 'allow' ? asked.allow() : asked.cancelled, 303)
   })

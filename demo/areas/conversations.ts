@@ -14,11 +14,11 @@ import { receiveMessage } from '../agent/receiveMessage.ts'
 import { companyOf } from '../company/company.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
 
-function summary({ id, title, createdAt, shared, owner }: Conversation, user: User): ConversationSummary {
+function toSummary({ id, title, createdAt, shared, owner }: Conversation, user: User): ConversationSummary {
   return { id, title, created_at: createdAt, compartida: shared, mia: owner === user ? 1 : 0 }
 }
 
-function installControls(demo: Demo) {
+function installDemoControls(demo: Demo) {
   /** Adds two thousand conversations, or `?count=` of them, for the sample company's administrator. */
   demo.site.post('/__demo/conversations/many', (c) => {
     const owner =
@@ -46,42 +46,42 @@ function installControls(demo: Demo) {
 
 export default async function conversations(demo: Demo) {
   await Promise.all([SCRIPTS.load(), GUIDE_AREAS.load()])
-  const asked = (c: DemoContext) => requestedConversation(demo, c)
+  const requested = (c: DemoContext) => requestedConversation(demo, c)
   const visible = (c: DemoContext) => visibleConversations(demo, c.var.session)
-  const own = (c: DemoContext) =>
-    asked(c).owner === c.var.session.user
-      ? asked(c)
+  const requestedOwn = (c: DemoContext) =>
+    requested(c).owner === c.var.session.user
+      ? requested(c)
       : rejectRequest(403, 'Solo quien creó la conversación puede cambiarla.')
 
   function create(c: DemoContext, fields?: Partial<Conversation>) {
     const { session } = c.var
     return c.json(
-      summary(addConversation(demo, session, newConversation(session.user, demo.now(), fields)), session.user),
+      toSummary(addConversation(demo, session, newConversation(session.user, demo.now(), fields)), session.user),
     )
   }
 
-  demo.api.get('/conversations', (c) => c.json(visible(c).map((each) => summary(each, c.var.session.user))))
+  demo.api.get('/conversations', (c) => c.json(visible(c).map((each) => toSummary(each, c.var.session.user))))
   demo.api.post('/conversations', (c) => create(c))
-  demo.api.get('/conversations/:id', (c) => c.json(historyPage(asked(c), Number(c.req.query('before')))))
+  demo.api.get('/conversations/:id', (c) => c.json(historyPage(requested(c), Number(c.req.query('before')))))
 
   demo.api.patch('/conversations/:id', async (c) => {
-    const conversation = own(c)
+    const conversation = requestedOwn(c)
     const { title = conversation.title, compartida = conversation.shared } =
       await c.req.json<Partial<ConversationSummary>>()
     conversation.title = title.trim() || rejectRequest(400, 'Escribí un título.')
     conversation.shared = compartida
-    return c.json(summary(conversation, c.var.session.user))
+    return c.json(toSummary(conversation, c.var.session.user))
   })
 
   demo.api.delete('/conversations/:id', async (c) => {
-    const { id, run } = own(c)
+    const { id, run } = requestedOwn(c)
     conversationsOf(c.var.session.organisation, demo).delete(id)
     await run?.stop()
     return c.json({ ok: true })
   })
 
   demo.api.post('/conversations/:id/fork', async (c) => {
-    const { title, rows, lastRowId, uploads, deliveredFiles } = asked(c)
+    const { title, rows, lastRowId, uploads, deliveredFiles } = requested(c)
     const { mensaje } = await c.req.json<{ mensaje: number | string }>()
     const from = rows.findIndex(({ id, role }) => role === 'user' && id === Number(mensaje))
     if (from < 0) rejectRequest(404, 'No encontramos ese mensaje.')
@@ -96,14 +96,14 @@ export default async function conversations(demo: Demo) {
     })
   })
 
-  demo.api.post('/conversations/:id/chat', (c) => receiveMessage(demo, c, asked(c)))
-  demo.api.get('/conversations/:id/stream', (c) => asked(c).run?.streamEvents('latecomer') ?? c.body(null, 204))
+  demo.api.post('/conversations/:id/chat', (c) => receiveMessage(demo, c, requested(c)))
+  demo.api.get('/conversations/:id/stream', (c) => requested(c).run?.streamEvents('latecomer') ?? c.body(null, 204))
   demo.api.post('/conversations/:id/stop', async (c) => {
-    await asked(c).run?.stop()
+    await requested(c).run?.stop()
     return c.json({ ok: true })
   })
 
   demo.api.get('/runs/active', (c) => c.json({ runs: visible(c).flatMap(({ id, run }) => (run ? [id] : [])) }))
 
-  installControls(demo)
+  installDemoControls(demo)
 }

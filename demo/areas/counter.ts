@@ -4,23 +4,23 @@ import type { Company } from '../company/company.ts'
 import { nextId } from '../company/trade/newRecords.ts'
 import { type Demo, rejectRequest } from '../demo.ts'
 import { findById } from '../routes/requestValues.ts'
-import { invoiceSale, sell, voidSale } from './counter/sales.ts'
+import { invoiceSale, registerSale, voidSale } from './counter/sales.ts'
 import { shiftsOf } from './counter/seed.ts'
 import { type Shift, salesOf, shiftRow } from './counter/till.ts'
-import { officeOf } from './invoicing/office.ts'
-import { centsSent, companyFor, warehouseOrMain, writeRequest } from './stock/requests.ts'
+import { invoicingContext } from './invoicing/invoicingContext.ts'
+import { companyFor, findWarehouseOrMain, parseCents, writeRequest } from './stock/requests.ts'
 
 export default function counter(demo: Demo) {
   const { api } = demo
 
-  const shiftNamed = (company: Company, id: unknown) => findById(shiftsOf(company, demo), id, 'ese turno')
+  const findShift = (company: Company, id: unknown) => findById(shiftsOf(company, demo), id, 'ese turno')
 
-  function openShift(company: Company, id: unknown) {
-    const shift = shiftNamed(company, id)
+  function findOpenShift(company: Company, id: unknown) {
+    const shift = findShift(company, id)
     return shift.closing ? rejectRequest(409, 'Ese turno ya está cerrado. Abrí uno nuevo para seguir.') : shift
   }
 
-  function saleNamed(company: Company, id: string) {
+  function findSale(company: Company, id: string) {
     const all = shiftsOf(company, demo).flatMap((shift) => shift.sales.map((sale) => ({ shift, sale })))
     return all.find(({ sale }) => sale.id === id) ?? rejectRequest(404, 'No encontramos esa venta.')
   }
@@ -39,8 +39,8 @@ export default function counter(demo: Demo) {
     const shift: Shift = {
       id: nextId('turno', shifts),
       cajaNombre,
-      saldoInicialCentavos: centsSent(body.saldoInicialCentavos),
-      warehouse: warehouseOrMain(trade, body.warehouseId),
+      saldoInicialCentavos: parseCents(body.saldoInicialCentavos),
+      warehouse: findWarehouseOrMain(trade, body.warehouseId),
       abiertoAt: demo.timestamp(),
       abiertoPor: actor,
       sales: [],
@@ -52,27 +52,27 @@ export default function counter(demo: Demo) {
 
   api.post('/pos/turnos/:id/cerrar', async (c) => {
     const { company, body, actor } = await writeRequest(demo, c)
-    const shift = openShift(company, c.req.param('id'))
+    const shift = findOpenShift(company, c.req.param('id'))
     shift.closing = {
       cerradoAt: demo.timestamp(),
       cerradoPor: actor,
-      efectivoContadoCentavos: centsSent(body.efectivoContadoCentavos),
+      efectivoContadoCentavos: parseCents(body.efectivoContadoCentavos),
       notasCierre: asText(body.notasCierre),
     }
     return c.json({ turno: shiftRow(shift) })
   })
 
   api.get('/pos/turnos/:id/movimientos', (c) =>
-    c.json({ movimientos: shiftNamed(companyFor(demo, c), c.req.param('id')).movements.toReversed() }),
+    c.json({ movimientos: findShift(companyFor(demo, c), c.req.param('id')).movements.toReversed() }),
   )
 
   api.post('/pos/turnos/:id/movimientos', async (c) => {
     const { company, body, actor } = await writeRequest(demo, c)
-    const shift = openShift(company, c.req.param('id'))
+    const shift = findOpenShift(company, c.req.param('id'))
     const tipo =
       body.tipo === 'retiro' || body.tipo === 'ingreso' ? body.tipo : rejectRequest(400, 'Elegí retiro o ingreso.')
     const montoCentavos =
-      centsSent(body.montoCentavos) || rejectRequest(400, 'El importe tiene que ser mayor que cero.')
+      parseCents(body.montoCentavos) || rejectRequest(400, 'El importe tiene que ser mayor que cero.')
     if (tipo === 'retiro' && montoCentavos > shiftRow(shift).efectivoEsperadoCentavos)
       rejectRequest(409, 'No hay tanto efectivo en caja. Retirá un importe menor.')
     const movimiento: CashMovement = {
@@ -88,24 +88,26 @@ export default function counter(demo: Demo) {
 
   api.get('/pos/ventas', (c) => {
     const [company, id] = [companyFor(demo, c), c.req.query('turno')]
-    return c.json({ ventas: salesOf(id ? [shiftNamed(company, id)] : shiftsOf(company, demo)).reverse() })
+    return c.json({ ventas: salesOf(id ? [findShift(company, id)] : shiftsOf(company, demo)).reverse() })
   })
 
   api.post('/pos/ventas', async (c) => {
     const { company, body, actor } = await writeRequest(demo, c)
-    return c.json({ venta: sell(company, shiftsOf(company, demo), openShift(company, body.shiftId), body, actor) })
+    return c.json({
+      venta: registerSale(company, shiftsOf(company, demo), findOpenShift(company, body.shiftId), body, actor),
+    })
   })
 
   api.post('/pos/ventas/:id/anular', async (c) => {
     const { company, body, actor } = await writeRequest(demo, c)
-    const { shift, sale } = saleNamed(company, c.req.param('id'))
+    const { shift, sale } = findSale(company, c.req.param('id'))
     return c.json({ venta: voidSale(company, shift, sale, asText(body.motivo), actor) })
   })
 
   api.post('/pos/ventas/:id/facturar', async (c) => {
     const { company } = await writeRequest(demo, c)
-    const { sale } = saleNamed(company, c.req.param('id'))
-    const { id, state } = invoiceSale(company, sale, officeOf(demo, c).issuers()[0])
+    const { sale } = findSale(company, c.req.param('id'))
+    const { id, state } = invoiceSale(company, sale, invoicingContext(demo, c).issuers()[0])
     return c.json({ venta: sale, factura: { id, state } })
   })
 }

@@ -4,25 +4,25 @@ import { findById, parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 import { pause } from '../routes/timers.ts'
-import { saveDestination, testOf } from './documents/destinations.ts'
+import { saveDestination, testDestination } from './documents/destinations.ts'
 import { inboxOf } from './documents/inbox.ts'
-import { receive } from './documents/receive.ts'
+import { receiveDocument } from './documents/receiveDocument.ts'
 import { sampleFile } from './documents/sampleFiles.ts'
-import { overviewOf } from './documents/views.ts'
+import { documentsOverview } from './documents/views.ts'
 
 const FILES_PER_REQUEST = 5
 
 export default function documents(demo: Demo) {
-  function administered({ var: { session } }: DemoContext) {
+  function requireAdminInbox({ var: { session } }: DemoContext) {
     if (session.user.role !== 'admin')
       rejectRequest(403, 'Solo un administrador puede cambiar destinos y automatizaciones.')
     return inboxOf(session.organisation, demo)
   }
-  const destinationOf = (c: DemoContext, id: unknown = c.req.param('id')) =>
-    findById(administered(c).destinations, id, 'ese destino')
+  const findDestination = (c: DemoContext, id: unknown = c.req.param('id')) =>
+    findById(requireAdminInbox(c).destinations, id, 'ese destino')
 
   demo.api.get('/documents', (c) =>
-    c.json(overviewOf(scopeOf(demo, requirePermission(c.var.session, 'ver_documentos')))),
+    c.json(documentsOverview(scopeOf(demo, requirePermission(c.var.session, 'ver_documentos')))),
   )
 
   demo.api.post('/documents/upload', async (c) => {
@@ -34,7 +34,7 @@ export default function documents(demo: Demo) {
     const { matches } = scopeOf(demo, session)
     const company = organisation.companies.find(({ id }) => matches({ company: id }))?.id ?? ''
     await pause(demo, 700)
-    const resultados = files.map((file) => receive(inboxOf(organisation, demo), file, company))
+    const resultados = files.map((file) => receiveDocument(inboxOf(organisation, demo), file, company))
     if (resultados.some(({ reconocido }) => reconocido)) demo.events.emit('live', organisation, { tipo: 'documents' })
     return c.json({ resultados })
   })
@@ -45,13 +45,13 @@ export default function documents(demo: Demo) {
 
   demo.api.post('/destinations', async (c) => {
     const body = await parseBody(c)
-    saveDestination(administered(c).destinations, body, body.id ? destinationOf(c, body.id) : undefined)
+    saveDestination(requireAdminInbox(c).destinations, body, body.id ? findDestination(c, body.id) : undefined)
     return c.json({ ok: true })
   })
 
   demo.api.patch('/destinations/:id', async (c) => {
     const { envio_real, quitar_mapeo, borrar } = await parseBody(c)
-    const [inbox, destination] = [administered(c), destinationOf(c)]
+    const [inbox, destination] = [requireAdminInbox(c), findDestination(c)]
     if (typeof envio_real === 'boolean') destination.envio_real = envio_real
     else if (quitar_mapeo) destination.mapeo = undefined
     else if (borrar) {
@@ -63,15 +63,15 @@ export default function documents(demo: Demo) {
   })
 
   demo.api.post('/destinations/:id/test', async (c) => {
-    const destination = destinationOf(c)
+    const destination = findDestination(c)
     await pause(demo, 900)
-    destination.ultimo_test = testOf(destination)
+    destination.ultimo_test = testDestination(destination)
     return c.json(destination.ultimo_test)
   })
 
   demo.api.patch('/automations/:id', async (c) => {
     const { activo, borrar } = await parseBody(c)
-    const inbox = administered(c)
+    const inbox = requireAdminInbox(c)
     const automation =
       inbox.automations.find(({ kind }) => kind === c.req.param('id')) ??
       rejectRequest(404, 'No encontramos esa automatización.')

@@ -8,7 +8,7 @@ import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
 import { fileResponse, findDeliveredFile, rejectMissingFile } from '../files/storedFiles.ts'
 import { renderPlainPage } from '../renderPlainPage.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
-import { askConsent } from './consent/askConsent.ts'
+import { startConsent } from './consent/startConsent.ts'
 
 const driveOf = stateOf(({ organisation }: User) => ({ conectado: Boolean(organisation.sample) }))
 
@@ -16,7 +16,7 @@ export default function drive(demo: Demo) {
   /** The stored files, by the secret in their link. */
   const stored = new Map<string, { file: StoredFile; folder: string }>()
   const isConnected = (c: DemoContext) => driveOf(c.var.session.user, demo).conectado
-  const linked = (c: DemoContext) => stored.get(c.req.param('secret') ?? '') ?? rejectMissingFile()
+  const findLinkedFile = (c: DemoContext) => stored.get(c.req.param('secret') ?? '') ?? rejectMissingFile()
 
   demo.api.get('/drive', (c) =>
     c.json({ conectado: isConnected(c), email: isConnected(c) ? c.var.session.user.username : null, disponible: true }),
@@ -30,7 +30,7 @@ export default function drive(demo: Demo) {
     }
     const purpose = 'guardar archivos en tu Drive y ver solo los que creó'
     return c.json(
-      askConsent(demo, session, { service: 'Google Drive', purpose, allow, cancelled: '/?drive=cancelado' }),
+      startConsent(demo, session, { service: 'Google Drive', purpose, allow, cancelled: '/?drive=cancelado' }),
     )
   })
   demo.api.post('/drive/upload', async (c) => {
@@ -44,9 +44,9 @@ export default function drive(demo: Demo) {
 
   // Replaces the service's own page. It is under `/api`, because the portal opens no other page of this server except
   // its own screens.
-  demo.openApi.get('/carpeta-de-ejemplo/:secret/file', (c) => fileResponse(linked(c).file))
+  demo.openApi.get('/carpeta-de-ejemplo/:secret/file', (c) => fileResponse(findLinkedFile(c).file))
   demo.openApi.get('/carpeta-de-ejemplo/:secret', (c) => {
-    const { file, folder } = linked(c)
+    const { file, folder } = findLinkedFile(c)
     const body = html`<p>Esta carpeta es de la demostración: nada salió de este equipo.</p>
       <article><h2>${file.name}</h2><a href="${c.req.path}/file">Descargar</a></article>`
     return c.html(renderPlainPage(folder, body))

@@ -5,21 +5,21 @@ import type { Organisation } from '../accounts.ts'
 import { dollarRateOn } from '../company/calendar.ts'
 import { type Demo, stateOf } from '../demo.ts'
 import { parseEditForm } from '../routes/parseEditForm.ts'
-import { dayFrom, numberFrom } from './objects/values.ts'
+import { parseDay, parseNumber } from './objects/values.ts'
 
-const kindOf = ({ moneda, tipo }: FxRateRow) => `${moneda} ${tipo}`
+const rateKey = ({ moneda, tipo }: FxRateRow) => `${moneda} ${tipo}`
 
 /** The latest rate of each currency and type. No screen shows an earlier one. */
 export const latestRatesOf = stateOf(({ sample }: Organisation, demo) => {
   const fecha = demo.today()
   const official = { moneda: 'USD', tipo: 'oficial', fecha, valor: dollarRateOn(fecha), fuente: 'Banco Nación' }
-  return new Map<string, FxRateRow>(sample ? [[kindOf(official), official]] : [])
+  return new Map<string, FxRateRow>(sample ? [[rateKey(official), official]] : [])
 })
 
 /** Returns the rate, or a text that says why it is not valid. */
-function readRate(sent: Record<string, unknown>, locale: string): FxRateRow | string {
+function parseRate(sent: Record<string, unknown>, locale: string): FxRateRow | string {
   const moneda = asText(sent.moneda).trim().toUpperCase()
-  const [fecha, valor] = [dayFrom(sent.fecha), numberFrom(sent.valor, locale)]
+  const [fecha, valor] = [parseDay(sent.fecha), parseNumber(sent.valor, locale)]
   if (!/^[A-Z]{3}$/.test(moneda)) return 'la moneda lleva tres letras, como USD'
   if (!fecha) return 'la fecha no es válida'
   if (!valor || valor < 0) return 'el valor tiene que ser un número mayor que cero'
@@ -39,9 +39,9 @@ export default function exchangeRates(demo: Demo) {
     const latest = latestRatesOf(organisation, demo)
     const errores: RowProblem[] = []
     for (const [index, sent] of rows.entries()) {
-      const rate = readRate(asRecord(sent), regionByCode(organisation.country).locale)
+      const rate = parseRate(asRecord(sent), regionByCode(organisation.country).locale)
       if (typeof rate === 'string') errores.push({ fila: index + 1, mensaje: rate })
-      else if (rate.fecha >= (latest.get(kindOf(rate))?.fecha ?? '')) latest.set(kindOf(rate), rate)
+      else if (rate.fecha >= (latest.get(rateKey(rate))?.fecha ?? '')) latest.set(rateKey(rate), rate)
     }
     return c.json({ guardadas: rows.length - errores.length, errores } satisfies SavedRates)
   })

@@ -10,18 +10,18 @@ import { fileResponse } from '../files/storedFiles.ts'
 import { writePdfReport } from '../files/write/pdfReport.ts'
 import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
-import { systemSession } from './accounts/users.ts'
-import type { Consent } from './consent/askConsent.ts'
-import { sampleApplication, saveApplication } from './invoicing/application.ts'
+import { requireSystemAdminSession } from './accounts/users.ts'
+import type { Consent } from './consent/startConsent.ts'
+import { createOauthClient, saveOauthClient } from './invoicing/oauthClient.ts'
 
-const accountOf = stateOf((_: User) => ({ connected: false, designs: [] as FigmaDesign[] }))
-const appOf = stateOf(sampleApplication)
+const figmaAccountOf = stateOf((_: User) => ({ connected: false, designs: [] as FigmaDesign[] }))
+const appOf = stateOf(createOauthClient)
 
 export const figmaConsent = (demo: Demo, { user }: Session): Consent => ({
   service: 'Figma',
   purpose: 'leer los diseños que le indiques',
   allow() {
-    accountOf(user, demo).connected = true
+    figmaAccountOf(user, demo).connected = true
     return '/figma-conectado?result=ok'
   },
   cancelled: '/figma-conectado?result=cancelado',
@@ -29,7 +29,7 @@ export const figmaConsent = (demo: Demo, { user }: Session): Consent => ({
 
 const SAMPLE_NOTE = 'Diseño de demostración'
 
-const drawing = (name: string) =>
+const drawDesign = (name: string) =>
   Buffer.from(
     `${html`<svg xmlns="http://www.w3.org/2000/svg" width="420" height="240" font-family="sans-serif">
     <rect width="420" height="240" fill="#fff" /><rect width="420" height="72" fill="#2a187c" />
@@ -39,18 +39,20 @@ const drawing = (name: string) =>
   )
 
 export default function figma(demo: Demo) {
-  const account = (c: DemoContext) => accountOf(requirePermission(c.var.session, 'editar_tablero').user, demo)
-  const changed = (c: DemoContext) => accountOf(requirePermission(c.var.session, 'conexiones').user, demo)
-  const asked = (c: DemoContext) =>
-    account(c).designs.find(({ id }) => id === c.req.param('id')) ?? rejectRequest(404, 'Ese diseño ya no está.')
+  const readableAccount = (c: DemoContext) =>
+    figmaAccountOf(requirePermission(c.var.session, 'editar_tablero').user, demo)
+  const editableAccount = (c: DemoContext) => figmaAccountOf(requirePermission(c.var.session, 'conexiones').user, demo)
+  const findDesign = (c: DemoContext) =>
+    readableAccount(c).designs.find(({ id }) => id === c.req.param('id')) ??
+    rejectRequest(404, 'Ese diseño ya no está.')
 
   demo.api.get('/figma', (c) =>
-    c.json({ available: true, account: c.var.session.user.name, ...account(c) } satisfies FigmaState),
+    c.json({ available: true, account: c.var.session.user.name, ...readableAccount(c) } satisfies FigmaState),
   )
-  demo.api.delete('/figma', (c) => c.json(Object.assign(changed(c), { connected: false, designs: [] })))
+  demo.api.delete('/figma', (c) => c.json(Object.assign(editableAccount(c), { connected: false, designs: [] })))
 
   demo.api.post('/figma/designs', async (c) => {
-    const { connected, designs } = changed(c)
+    const { connected, designs } = editableAccount(c)
     if (!connected) rejectRequest(409, 'Conectá tu cuenta de Figma.')
     const url = asText((await parseBody(c)).url).trim()
     const [, title] = /^https:\/\/(?:www\.)?figma\.com\/(?:design|file)\/\w+\/([\w-]+)/.exec(url) ?? []
@@ -60,34 +62,40 @@ export default function figma(demo: Demo) {
     return c.json({ ok: true })
   })
   demo.api.get('/figma/designs/:id', (c) => {
-    const { id, name } = asked(c)
-    const preview = `data:image/svg+xml;base64,${drawing(name).toString('base64')}`
+    const { id, name } = findDesign(c)
+    const preview = `data:image/svg+xml;base64,${drawDesign(name).toString('base64')}`
     return c.json({ preview, fonts: [{ family: 'sans-serif' }], reference: id } satisfies FigmaDesignPreview)
   })
   demo.api.delete('/figma/designs/:id', (c) => {
-    const gone = asked(c)
-    changed(c).designs = account(c).designs.filter((design) => design !== gone)
+    const removed = findDesign(c)
+    editableAccount(c).designs = readableAccount(c).designs.filter((design) => design !== removed)
     return c.json({ ok: true })
   })
 
   demo.api.post('/figma/references/:id/export', async (c) => {
     requirePermission(c.var.session, 'exportar')
     const format = (await parseBody(c)).format === 'pdf' ? 'pdf' : 'svg'
-    return c.json({ descarga: `/api/figma/references/${asked(c).id}/${format}` })
+    return c.json({ descarga: `/api/figma/references/${findDesign(c).id}/${format}` })
   })
   demo.api.get('/figma/references/:id/:format{svg|pdf}', (c) => {
     requirePermission(c.var.session, 'exportar')
-    const { name } = asked(c)
+    const { name } = findDesign(c)
     const format = c.req.param('format')
     const bytes =
-      format === 'svg' ? drawing(name) : writePdfReport({ title: name, subtitle: SAMPLE_NOTE, columns: [], rows: [] })
+      format === 'svg'
+        ? drawDesign(name)
+        : writePdfReport({ title: name, subtitle: SAMPLE_NOTE, columns: [], rows: [] })
     return fileResponse({ name: `${name}.${format}`, bytes: new Uint8Array(bytes) })
   })
 
-  const app = (c: DemoContext) => systemSession(c) && appOf(demo, demo)
+  const requireFigmaApp = (c: DemoContext) => requireSystemAdminSession(c) && appOf(demo, demo)
   demo.api.get('/system/figma-app', (c) => {
     const callback = new URL('/api/figma/callback', c.req.url).href
-    return c.json({ ...app(c), callback, scopes: 'current_user:read file_content:read' } satisfies FigmaAppSettings)
+    return c.json({
+      ...requireFigmaApp(c),
+      callback,
+      scopes: 'current_user:read file_content:read',
+    } satisfies FigmaAppSettings)
   })
-  demo.api.put('/system/figma-app', async (c) => c.json(saveApplication(app(c), await parseBody(c))))
+  demo.api.put('/system/figma-app', async (c) => c.json(saveOauthClient(requireFigmaApp(c), await parseBody(c))))
 }

@@ -12,7 +12,7 @@ import { requirePermission } from '../routes/requirePermission.ts'
 /** Loads the readers on first use, because they need several libraries. */
 const readFile = async (file: StoredFile) => (await import('../files/read/readFile.ts')).readFile(file)
 
-const isShownAsItIs = async (file: StoredFile) => ['pdf', 'imagen'].includes((await readFile(file)).view.tipo)
+const isViewableAsIs = async (file: StoredFile) => ['pdf', 'imagen'].includes((await readFile(file)).view.tipo)
 
 async function describeUpload({ rows }: Conversation, upload: Upload): Promise<AttachedFile> {
   const { id, name, size } = upload
@@ -26,11 +26,11 @@ async function describeUpload({ rows }: Conversation, upload: Upload): Promise<A
 }
 
 export default function files(demo: Demo) {
-  function askedFile(c: DemoContext) {
+  function findFile(c: DemoContext) {
     const { uploads, deliveredFiles } = requestedConversation(demo, c)
     return [...uploads, ...deliveredFiles].find(({ id }) => id === c.req.param('file')) ?? rejectMissingFile()
   }
-  const askedExport = (c: DemoContext) => findDeliveredFile(demo, c.var.session, c.req.param('id'))
+  const findExport = (c: DemoContext) => findDeliveredFile(demo, c.var.session, c.req.param('id'))
 
   demo.api.get('/conversations/:id/archivos', async (c) => {
     const conversation = requestedConversation(demo, c)
@@ -41,20 +41,20 @@ export default function files(demo: Demo) {
     } satisfies ConversationFiles)
   })
   demo.api.get('/conversations/:id/archivos/:file', async (c) => {
-    const [file, inline] = [askedFile(c), c.req.query('inline') === '1']
+    const [file, inline] = [findFile(c), c.req.query('inline') === '1']
     // Downloading a file that the agent made counts as an export. Viewing it does not.
     const isOwn = requestedConversation(demo, c).uploads.some((upload) => upload === file)
-    if (!isOwn && !(inline && (await isShownAsItIs(file)))) requirePermission(c.var.session, 'exportar')
+    if (!isOwn && !(inline && (await isViewableAsIs(file)))) requirePermission(c.var.session, 'exportar')
     return fileResponse(file, inline)
   })
-  demo.api.get('/conversations/:id/archivos/:file/vista', async (c) => c.json((await readFile(askedFile(c))).view))
+  demo.api.get('/conversations/:id/archivos/:file/vista', async (c) => c.json((await readFile(findFile(c))).view))
 
   demo.api.get('/exports/:id', (c) => {
     requirePermission(c.var.session, 'exportar')
-    return fileResponse(askedExport(c).file)
+    return fileResponse(findExport(c).file)
   })
   demo.api.get('/exports/:id/versions', (c) => {
-    const versiones = askedExport(c).versions.map((file): ExportVersion => {
+    const versiones = findExport(c).versions.map((file): ExportVersion => {
       const { id, descarga, formato } = describeDeliveredFile(file)
       return { id, descarga, formato, tamano: file.bytes.length, creado: file.createdAt }
     })

@@ -3,29 +3,29 @@ import type { Organisation } from '../accounts.ts'
 import { type Demo, rejectRequest } from '../demo.ts'
 import { parseEditForm } from '../routes/parseEditForm.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
-import { adminSession, newOrganisation, textFields } from './accounts/users.ts'
-import { accountantView, clientOf, companiesOf, invite, revoke } from './firm/access.ts'
+import { newOrganisation, parseTextFields, requireAdminSession } from './accounts/users.ts'
+import { accountantView, findClient, inviteAccountant, organisationsOf, revokeAccountant } from './firm/access.ts'
 import { firmBoard } from './firm/board.ts'
-import { firmFilings, setFiling } from './firm/filings.ts'
+import { firmFilings, setFilingState } from './firm/filings.ts'
 
 const MAX_COMPANIES = 25
 
-const entryOf = ({ id, name }: Organisation): FirmCompany => ({ org_id: id, nombre: name })
+const toFirmCompany = ({ id, name }: Organisation): FirmCompany => ({ org_id: id, nombre: name })
 
 export default function firm(demo: Demo) {
   demo.api.get('/estudio', (c) => {
     const { user, organisation } = c.var.session
-    const empresas = companiesOf(user, demo).map((company) => ({
-      ...entryOf(company),
+    const empresas = organisationsOf(user, demo).map((company) => ({
+      ...toFirmCompany(company),
       actual: company === organisation,
     }))
     return c.json<AccountingFirm>({ empresas, tope: MAX_COMPANIES })
   })
 
   demo.api.post('/estudio/empresas', async (c) => {
-    const { user } = adminSession(c)
-    const companies = companiesOf(user, demo)
-    const company = newOrganisation((await textFields(c, 'nombre')).nombre, user.organisation.country)
+    const { user } = requireAdminSession(c)
+    const companies = organisationsOf(user, demo)
+    const company = newOrganisation((await parseTextFields(c, 'nombre')).nombre, user.organisation.country)
     if (user.guest) rejectRequest(403, 'Creá tu cuenta para sumar empresas.')
     if (company.name.length < 2 || company.name.length > 80)
       rejectRequest(400, 'El nombre tiene que tener entre 2 y 80 caracteres.')
@@ -33,13 +33,13 @@ export default function firm(demo: Demo) {
     if (companies.length >= MAX_COMPANIES) rejectRequest(409, `Podés tener hasta ${MAX_COMPANIES} empresas.`)
     companies.push(company)
     demo.organisations.push(company)
-    return c.json(entryOf(company))
+    return c.json(toFirmCompany(company))
   })
 
   demo.api.post('/estudio/cambiar', async (c) => {
-    const { org_id } = await textFields(c, 'org_id')
+    const { org_id } = await parseTextFields(c, 'org_id')
     const { session } = c.var
-    session.organisation = clientOf(demo, session, org_id)
+    session.organisation = findClient(demo, session, org_id)
     session.company = null
     return c.json({ ok: true })
   })
@@ -52,17 +52,23 @@ export default function firm(demo: Demo) {
 
   demo.api.post('/estudio/obligaciones', async (c) => {
     const { text } = await parseEditForm(c)
-    setFiling(demo, clientOf(demo, c.var.session, text('org_id')), text('periodo'), text('clave'), text('estado'))
+    setFilingState(
+      demo,
+      findClient(demo, c.var.session, text('org_id')),
+      text('periodo'),
+      text('clave'),
+      text('estado'),
+    )
     return c.json({ ok: true })
   })
 
   demo.api.post('/estudio/invitar-contador', async (c) => {
-    const accountant = invite(demo, adminSession(c), (await textFields(c, 'email')).email)
+    const accountant = inviteAccountant(demo, requireAdminSession(c), (await parseTextFields(c, 'email')).email)
     return c.json({ contador: accountantView(accountant) })
   })
 
   demo.api.post('/estudio/revocar-contador', async (c) => {
-    revoke(demo, adminSession(c), (await textFields(c, 'username')).username)
+    revokeAccountant(demo, requireAdminSession(c), (await parseTextFields(c, 'username')).username)
     return c.json({ ok: true })
   })
 }

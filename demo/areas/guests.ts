@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto'
 import { type Demo, rejectRequest } from '../demo.ts'
 import { findSession, openSession } from '../sessions.ts'
-import { sendVerification } from './accounts/signUp.ts'
-import { addUser, checkedAccount, newOrganisation, textFields } from './accounts/users.ts'
+import { sendVerificationMail } from './accounts/signUp.ts'
+import { addUser, newOrganisation, parseTextFields, validateAccount } from './accounts/users.ts'
 
 export default function guests(demo: Demo) {
   demo.openApi.post('/guest/start', (c) => {
@@ -17,13 +17,13 @@ export default function guests(demo: Demo) {
   })
 
   demo.api.post('/guest/claim', async (c) => {
-    const { name, empresa, email, password } = await textFields(c, 'name', 'empresa', 'email', 'password')
+    const { name, empresa, email, password } = await parseTextFields(c, 'name', 'empresa', 'email', 'password')
     const { user } = c.var.session
     if (!user.guest) rejectRequest(409, 'Ya tenés una cuenta.')
     if (!empresa.trim()) rejectRequest(400, 'Escribí el nombre de la empresa.')
-    Object.assign(user, checkedAccount(demo, { name, username: email, password }), { guest: false, unverified: true })
+    Object.assign(user, validateAccount(demo, { name, username: email, password }), { guest: false, unverified: true })
     user.organisation.name = empresa.trim()
-    sendVerification(demo, user)
+    sendVerificationMail(demo, user)
     return c.json({ delivery_failed: false })
   })
 }

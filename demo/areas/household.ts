@@ -3,26 +3,26 @@ import { foldCaseAndAccents } from '#base/text.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
 import { parseEditForm } from '../routes/parseEditForm.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
+import { parseAccount, parseLimit, parseMovement, parseSubscription } from './household/parseForms.ts'
 import { householdOf } from './household/seed.ts'
-import { sentAccount, sentLimit, sentMovement, sentSubscription } from './household/sent.ts'
 import { householdMonth } from './household/views.ts'
 
 export default function personalFinance(demo: Demo) {
   const { api } = demo
-  const own = (c: DemoContext) => householdOf(requirePermission(c.var.session, 'editar_datos').user, demo)
-  const gone = () => rejectRequest(404, 'Ese registro ya no existe.')
+  const editableHousehold = (c: DemoContext) => householdOf(requirePermission(c.var.session, 'editar_datos').user, demo)
+  const rejectMissingRecord = () => rejectRequest(404, 'Ese registro ya no existe.')
 
   api.get('/personal-finance/workspace', (c) => c.json(householdMonth(demo, c.var.session.user, c.req.query())))
 
   api.post('/personal-finance/movements', async (c) => {
-    const movement = { ...sentMovement(await parseEditForm(c)), id: randomUUID() }
-    own(c).movements.push(movement)
+    const movement = { ...parseMovement(await parseEditForm(c)), id: randomUUID() }
+    editableHousehold(c).movements.push(movement)
     return c.json({ id: movement.id })
   })
 
   api.put('/personal-finance/budgets', async (c) => {
-    const limit = sentLimit(await parseEditForm(c))
-    const household = own(c)
+    const limit = parseLimit(await parseEditForm(c))
+    const household = editableHousehold(c)
     const others = household.limits.filter(
       (each) => each.category !== limit.category || each.currency !== limit.currency,
     )
@@ -31,21 +31,22 @@ export default function personalFinance(demo: Demo) {
   })
 
   api.post('/personal-finance/subscriptions', async (c) => {
-    const subscription = { ...sentSubscription(await parseEditForm(c)), id: randomUUID(), active: true }
-    own(c).subscriptions.push(subscription)
+    const subscription = { ...parseSubscription(await parseEditForm(c)), id: randomUUID(), active: true }
+    editableHousehold(c).subscriptions.push(subscription)
     return c.json({ id: subscription.id })
   })
 
   api.patch('/personal-finance/subscriptions/:id', async (c) => {
     const { active } = (await parseEditForm(c)).body
-    const subscription = own(c).subscriptions.find(({ id }) => id === c.req.param('id')) ?? gone()
+    const subscription =
+      editableHousehold(c).subscriptions.find(({ id }) => id === c.req.param('id')) ?? rejectMissingRecord()
     subscription.active = typeof active === 'boolean' ? active : rejectRequest(400, 'Falta decir si queda activa.')
     return c.json({ ok: true })
   })
 
   api.put('/personal-finance/accounts', async (c) => {
-    const sent = sentAccount(await parseEditForm(c))
-    const { accounts } = own(c)
+    const sent = parseAccount(await parseEditForm(c))
+    const { accounts } = editableHousehold(c)
     const held = accounts.find(
       ({ name, currency }) => foldCaseAndAccents(name) === foldCaseAndAccents(sent.name) && currency === sent.currency,
     )
@@ -57,9 +58,9 @@ export default function personalFinance(demo: Demo) {
 
   for (const list of ['movements', 'subscriptions', 'accounts'] as const) {
     api.delete(`/personal-finance/${list}/:id`, (c) => {
-      const records = own(c)[list]
+      const records = editableHousehold(c)[list]
       const index = records.findIndex(({ id }) => id === c.req.param('id'))
-      records.splice(index < 0 ? gone() : index, 1)
+      records.splice(index < 0 ? rejectMissingRecord() : index, 1)
       return c.json({ ok: true })
     })
   }

@@ -9,8 +9,8 @@ import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
 import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { runAfter } from '../routes/timers.ts'
-import { accessOf } from './connections/accesses.ts'
-import { countRun, READER_FAILURE, readerOf } from './connections/readers.ts'
+import { platformAccessOf } from './connections/accesses.ts'
+import { findReader, READER_FAILURE, recordReaderRun } from './connections/readers.ts'
 import { platformsOf } from './platforms.ts'
 
 /** Newest first. The list starts with this morning's run of each connected platform. */
@@ -38,7 +38,7 @@ const schedulesOf = stateOf(({ sample }: Organisation): JobSchedule[] =>
 
 const STEP_MS = 2000
 
-function told({ movements, sales }: ReturnType<typeof fetchFromPlatform>) {
+function describeNewData({ movements, sales }: ReturnType<typeof fetchFromPlatform>) {
   if (movements) return movements === 1 ? 'Trajimos 1 movimiento nuevo.' : `Trajimos ${movements} movimientos nuevos.`
   if (sales) return sales === 1 ? 'Trajimos 1 venta nueva.' : `Trajimos ${sales} ventas nuevas.`
   return 'No había datos nuevos.'
@@ -58,12 +58,12 @@ export function startJob(demo: Demo, organisation: Organisation, platform: strin
       runAfter(demo, STEP_MS, advance)
       return
     }
-    const error = countRun(demo, organisation, platform)
+    const error = recordReaderRun(demo, organisation, platform)
     const company = companyOf(organisation, demo)
     const { kind, nombre = platform } = platformsOf(organisation, demo).find((one) => one.platform === platform) ?? {}
     if (!error && kind === 'bank') openAccount(company, platform, nombre)
     if (error) Object.assign(job, { status: 'failed', error, message: null })
-    else job.message = told(fetchFromPlatform(company, platform))
+    else job.message = describeNewData(fetchFromPlatform(company, platform))
     demo.events.emit('live', organisation, { tipo: error ? 'job_failed' : 'job_done', ref: job.id })
   }
 
@@ -77,19 +77,19 @@ export function startJob(demo: Demo, organisation: Organisation, platform: strin
 export function obstacleToRun(demo: Demo, organisation: Organisation, code: string) {
   const platform = platformsOf(organisation, demo).find(({ platform }) => platform === code)
   if (!platform?.conectada) return 'Esa entidad no está conectada.'
-  if (platform.credentials.length && !accessOf(demo, organisation, code).confirmados)
+  if (platform.credentials.length && !platformAccessOf(demo, organisation, code).confirmados)
     return 'Antes confirmá los sitios en la pestaña Conexión.'
-  if (readerOf(demo, organisation, code)?.activo === false) return 'Esta conexión está en pausa.'
+  if (findReader(demo, organisation, code)?.activo === false) return 'Esta conexión está en pausa.'
 }
 
 export default function jobs(demo: Demo) {
-  const asked = (c: DemoContext) =>
+  const findJob = (c: DemoContext) =>
     jobsOf(c.var.session.organisation, demo).find(({ id }) => id === c.req.param('id')) ??
     rejectRequest(404, 'Esa ejecución no existe.')
 
-  demo.api.get('/jobs/:id', (c) => c.json(asked(c)))
+  demo.api.get('/jobs/:id', (c) => c.json(findJob(c)))
   demo.api.post('/jobs/:id/cancel', (c) => {
-    const job = asked(c)
+    const job = findJob(c)
     if (!isRunActive(job.status)) rejectRequest(409, 'Esa ejecución ya terminó.')
     return c.json(Object.assign(job, { status: 'cancelled', message: null }))
   })
@@ -105,7 +105,7 @@ export default function jobs(demo: Demo) {
     return c.json({ job_id: startJob(demo, organisation, asText(body.platform), params).id })
   })
 
-  function scheduled(c: DemoContext) {
+  function requestedSchedule(c: DemoContext) {
     const all = schedulesOf(requirePermission(c.var.session, 'automatizar').organisation, demo)
     return {
       all,
@@ -114,10 +114,10 @@ export default function jobs(demo: Demo) {
   }
   demo.api.get('/schedules', (c) => c.json(schedulesOf(c.var.session.organisation, demo)))
   demo.api.patch('/schedules/:id', async (c) =>
-    c.json(Object.assign(scheduled(c).one, { params: JSON.stringify(asRecord((await parseBody(c)).params)) })),
+    c.json(Object.assign(requestedSchedule(c).one, { params: JSON.stringify(asRecord((await parseBody(c)).params)) })),
   )
   demo.api.delete('/schedules/:id', (c) => {
-    const { all, one } = scheduled(c)
+    const { all, one } = requestedSchedule(c)
     all.splice(all.indexOf(one), 1)
     return c.json({ ok: true })
   })

@@ -1,10 +1,17 @@
 import type { Demo } from '../demo.ts'
-import { accountRoutes } from './mail/accounts.ts'
-import { draftRoutes } from './mail/drafts.ts'
-import { invoiceRoutes } from './mail/invoices.ts'
-import { personalInboxRoutes } from './mail/personalInbox.ts'
-import { wordingRoutes } from './mail/wording.ts'
+import { installAccounts } from './mail/accounts.ts'
+import { installDrafts } from './mail/drafts.ts'
+import { installInvoiceAttachments } from './mail/invoices.ts'
+import { installPersonalInbox } from './mail/personalInbox.ts'
+import { installTemplates } from './mail/templates.ts'
 
 export default function mail(demo: Demo) {
-  for (const install of [accountRoutes, draftRoutes, invoiceRoutes, wordingRoutes, personalInboxRoutes]) install(demo)
+  for (const install of [
+    installAccounts,
+    installDrafts,
+    installInvoiceAttachments,
+    installTemplates,
+    installPersonalInbox,
+  ])
+    install(demo)
 }

@@ -4,7 +4,7 @@ import type { Organisation } from '../accounts.ts'
 import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { setRequestAccess } from './connections/records.ts'
-import { askConsent } from './consent/askConsent.ts'
+import { startConsent } from './consent/startConsent.ts'
 import { platformsOf } from './platforms.ts'
 
 const PROVIDERS = [
@@ -45,7 +45,7 @@ export default function mailAccounts(demo: Demo) {
       return '/?correo=ok'
     }
     const purpose = 'leer tu correo, sin enviar ni borrar nada'
-    return c.json(askConsent(demo, session, { service, purpose, allow, cancelled: '/?correo=cancelado' }))
+    return c.json(startConsent(demo, session, { service, purpose, allow, cancelled: '/?correo=cancelado' }))
   })
 
   demo.api.delete('/mail/:provider', (c) => {

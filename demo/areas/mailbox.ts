@@ -5,7 +5,7 @@ import type { Demo } from '../demo.ts'
 import { type Mail, mailboxOf } from '../mailbox.ts'
 import { renderPlainPage } from '../renderPlainPage.ts'
 
-const letter = ({ from, to, cc, subject, text, attachments = [], link, sentAt }: Mail) =>
+const renderMail = ({ from, to, cc, subject, text, attachments = [], link, sentAt }: Mail) =>
   html`<article>
     <h2>${subject}</h2>
     <small>${joinWithDots(from && `De ${from}`, `Para ${to}`, cc && `Copias ${cc}`, formatDateTime(sentAt), ...attachments)}</small>
@@ -19,6 +19,6 @@ export default function mailbox(demo: Demo) {
     const mails = mailboxOf(demo, demo)
     if (!c.req.header('accept')?.includes('text/html')) return c.json(mails)
     const lead = mails.length ? 'Los correos que el servidor habría enviado.' : 'Todavía no se envió ningún correo.'
-    return c.html(renderPlainPage('Correo de demostración', html`<p>${lead}</p>${mails.map(letter)}`))
+    return c.html(renderPlainPage('Correo de demostración', html`<p>${lead}</p>${mails.map(renderMail)}`))
   })
 }

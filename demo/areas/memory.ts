@@ -3,14 +3,14 @@ import { DAY_MS } from '#locale/calendar.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
 import { parseBody } from '../routes/requestValues.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
-import { adminSession } from './accounts/users.ts'
-import { inUse, type KeptFormat, type KeptScript, shelvesOf } from './memory/kept.ts'
+import { requireAdminSession } from './accounts/users.ts'
+import { type KeptFormat, type KeptScript, memoriesOf, withoutArchived } from './memory/records.ts'
 
 const PREVIEW_ROWS = 20
 
 type Program = KeptFormat | KeptScript
 
-const shown = <Kept extends Program>({ versions, idle: _, ...program }: Kept) => ({
+const withCurrentCode = <Kept extends Program>({ versions, idle: _, ...program }: Kept) => ({
   ...program,
   codigo: versions[program.version - 1] ?? '',
 })
@@ -28,11 +28,11 @@ function changeProgram(
 }
 
 export default function memory(demo: Demo) {
-  const shelves = (c: DemoContext) => shelvesOf(demo, c.var.session)
+  const memoriesFor = (c: DemoContext) => memoriesOf(demo, c.var.session)
   const body = async (c: DemoContext) => await parseBody(c)
 
-  function builtThings(c: DemoContext) {
-    const { company, own } = shelves(c)
+  function learnedItems(c: DemoContext) {
+    const { company, own } = memoriesFor(c)
     return [
       ...company.skills.map((kept) => ({
         kept,
@@ -58,8 +58,8 @@ export default function memory(demo: Demo) {
     ]
   }
 
-  function askedFormat(c: DemoContext) {
-    const list = shelves(c)[c.req.param('scope') === 'usuario' ? 'own' : 'company'].formats
+  function findFormat(c: DemoContext) {
+    const list = memoriesFor(c)[c.req.param('scope') === 'usuario' ? 'own' : 'company'].formats
     return {
       list,
       format:
@@ -69,14 +69,14 @@ export default function memory(demo: Demo) {
   }
 
   demo.api.get('/memory', (c) => {
-    const { company, own } = shelves(c)
+    const { company, own } = memoriesFor(c)
     const { entries, formats, ...personal } = own
     return c.json<AssistantMemory>({
       ...personal,
       memorias: [...company.entries, ...entries].toSorted((a, b) => `${a.id}`.localeCompare(`${b.id}`)),
-      scripts: inUse(company.scripts).map(shown),
-      formatos: inUse([...formats, ...company.formats]).map(shown),
-      sin_uso: builtThings(c).flatMap(({ kept: { idle }, ...thing }) => {
+      scripts: withoutArchived(company.scripts).map(withCurrentCode),
+      formatos: withoutArchived([...formats, ...company.formats]).map(withCurrentCode),
+      sin_uso: learnedItems(c).flatMap(({ kept: { idle }, ...thing }) => {
         if (!idle) return []
         const ultimo_uso = demo.timestamp(-idle.days * DAY_MS)
         return { ...thing, ultimo_uso, estado: idle.archived ? 'archivado' : 'inactivo', fijado: Boolean(idle.pinned) }
@@ -84,32 +84,32 @@ export default function memory(demo: Demo) {
     })
   })
   demo.api.delete('/memory/:id', (c) => {
-    for (const shelf of Object.values(shelves(c)))
+    for (const shelf of Object.values(memoriesFor(c)))
       shelf.entries = shelf.entries.filter(({ id }) => id !== c.req.param('id'))
     return c.json({ ok: true })
   })
   demo.api.delete('/profile/:id', (c) => {
-    const { own } = shelves(c)
+    const { own } = memoriesFor(c)
     for (const kind of ['perfil', 'estilo'] as const) own[kind] = own[kind].filter(({ id }) => id !== c.req.param('id'))
     return c.json({ ok: true })
   })
   demo.api.put('/profile/voz', async (c) => {
     const { voz } = await body(c)
-    shelves(c).own.voz = VOICE_MODES.find((mode) => mode === voz) ?? rejectRequest(400, 'No conocemos esa opción.')
+    memoriesFor(c).own.voz = VOICE_MODES.find((mode) => mode === voz) ?? rejectRequest(400, 'No conocemos esa opción.')
     return c.json({ ok: true })
   })
   demo.api.post('/curador/restaurar', async (c) => {
     const { tipo, clave, fijar } = await body(c)
     const { kept, propio } =
-      builtThings(c).find((thing) => thing.tipo === tipo && thing.clave === clave) ??
+      learnedItems(c).find((thing) => thing.tipo === tipo && thing.clave === clave) ??
       rejectRequest(404, 'Eso ya no existe.')
-    if (!propio) adminSession(c)
+    if (!propio) requireAdminSession(c)
     kept.idle = fijar && kept.idle ? { ...kept.idle, pinned: true } : undefined
     return c.json({ ok: true })
   })
 
   demo.api.patch('/scripts/:name', async (c) => {
-    const { scripts } = shelvesOf(demo, adminSession(c)).company
+    const { scripts } = memoriesOf(demo, requireAdminSession(c)).company
     const change = await body(c)
     changeProgram(
       scripts,
@@ -119,16 +119,16 @@ export default function memory(demo: Demo) {
     return c.json({ ok: true })
   })
   demo.api.get('/formats/:scope/:name/vista-previa', (c) => {
-    const { format } = askedFormat(c)
+    const { format } = findFormat(c)
     const { columnas, filas } = format.table(scopeOf(demo, c.var.session), format.version)
     return c.json({ columnas, filas: filas.slice(0, PREVIEW_ROWS) })
   })
   demo.api.patch('/formats/:scope/:name', async (c) => {
     const change = await body(c)
-    const { list, format } = askedFormat(c)
-    if (format.alcance === 'empresa') adminSession(c)
+    const { list, format } = findFormat(c)
+    if (format.alcance === 'empresa') requireAdminSession(c)
     changeProgram(list, format, change.compartir ? { borrar: true } : change)
-    if (change.compartir) shelves(c).company.formats.push({ ...format, alcance: 'empresa' })
+    if (change.compartir) memoriesFor(c).company.formats.push({ ...format, alcance: 'empresa' })
     return c.json({ ok: true })
   })
 }

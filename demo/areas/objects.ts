@@ -6,34 +6,34 @@ import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
 import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
-import { type Row, rowNamed, type Table, tableNamed, titleOf } from './objects/records.ts'
+import { findRow, findTable, type Row, rowTitle, type Table } from './objects/records.ts'
 import { ownTablesOf } from './objects/seed.ts'
-import { readValues } from './objects/values.ts'
+import { parseValues } from './objects/values.ts'
 import { relatedView, rowsView } from './objects/views.ts'
-import { addRow, applyValues, changeRow, changesOf, importRows, setRemoved } from './objects/writes.ts'
+import { addRow, applyValues, changeRow, describeChanges, importRows, setRemoved } from './objects/writes.ts'
 
 const ROW = '/objects/:key/rows/:id'
 
-const named = <Item extends { id: string }>(items: Item[], c: DemoContext, missing: string) =>
+const findItem = <Item extends { id: string }>(items: Item[], c: DemoContext, missing: string) =>
   items.find(({ id }) => id === c.req.param('id')) ?? rejectRequest(404, missing)
 
-const isAskedFor = (c: DemoContext, key: string) => [undefined, key].includes(c.req.query('objeto'))
+const isRequestedTable = (c: DemoContext, key: string) => [undefined, key].includes(c.req.query('objeto'))
 
 export default function dataObjects(demo: Demo) {
   const { api } = demo
   const ownOf = (c: DemoContext) => ownTablesOf(c.var.session.organisation, demo)
-  const tableOf = (c: DemoContext) => tableNamed(ownOf(c), c.req.param('key'))
-  const rowOf = (c: DemoContext) => rowNamed(tableOf(c), c.req.param('id') ?? '')
+  const tableOf = (c: DemoContext) => findTable(ownOf(c), c.req.param('key'))
+  const rowOf = (c: DemoContext) => findRow(tableOf(c), c.req.param('id') ?? '')
 
-  async function writing(c: DemoContext, permission: Permission = 'editar_datos') {
+  async function parseWrite(c: DemoContext, permission: Permission = 'editar_datos') {
     const { user, organisation } = requirePermission(c.var.session, permission)
     const body = await parseBody(c)
     const at = demo.timestamp()
     return { own: ownOf(c), author: user, at, region: regionByCode(organisation.country), body }
   }
 
-  function sentValues({ own, body, region }: Awaited<ReturnType<typeof writing>>, table: Table, row?: Row) {
-    const { values, problem } = readValues(own, table, asRecord(body.valores), region, row?.values)
+  function requireValidValues({ own, body, region }: Awaited<ReturnType<typeof parseWrite>>, table: Table, row?: Row) {
+    const { values, problem } = parseValues(own, table, asRecord(body.valores), region, row?.values)
     return values ?? rejectRequest(400, problem)
   }
 
@@ -44,48 +44,48 @@ export default function dataObjects(demo: Demo) {
   api.get(`${ROW}/related`, (c) => c.json(relatedView(scopeOf(demo, c.var.session), ownOf(c), tableOf(c), rowOf(c))))
 
   api.post('/objects/:key/rows', async (c) => {
-    const write = await writing(c)
-    return c.json(addRow(write, tableOf(c), sentValues(write, tableOf(c)), 'pantalla'))
+    const write = await parseWrite(c)
+    return c.json(addRow(write, tableOf(c), requireValidValues(write, tableOf(c)), 'pantalla'))
   })
 
   api.patch(ROW, async (c) => {
-    const [write, table, row] = [await writing(c), tableOf(c), rowOf(c)]
+    const [write, table, row] = [await parseWrite(c), tableOf(c), rowOf(c)]
     if (row.removed) rejectRequest(409, 'Esa fila está dada de baja. Restaurala para cambiarla.')
-    return c.json(changeRow(write, table, row, sentValues(write, table, row)))
+    return c.json(changeRow(write, table, row, requireValidValues(write, table, row)))
   })
 
   const removal = (removed: boolean) => async (c: DemoContext) => {
-    setRemoved(await writing(c), rowOf(c), removed)
+    setRemoved(await parseWrite(c), rowOf(c), removed)
     return c.json({ ok: true })
   }
   api.delete(ROW, removal(true))
   api.post(`${ROW}/restore`, removal(false))
 
   api.post('/objects/:key/import', async (c) => {
-    const write = await writing(c)
+    const write = await parseWrite(c)
     return c.json(importRows(write, tableOf(c), write.body))
   })
 
   api.get('/object-pending', (c) => {
     const own = ownOf(c)
-    const waiting = own.pending.filter(({ table }) => isAskedFor(c, table.definition.clave))
+    const waiting = own.pending.filter(({ table }) => isRequestedTable(c, table.definition.clave))
     return c.json(
       waiting.map(
         ({ id, table, row, values, author, at }): ObjectPendingChange => ({
           id,
-          titulo: titleOf(table, row),
+          titulo: rowTitle(table, row),
           solicitante: author.name,
           creado: at,
-          cambios: changesOf(own, table, row, values),
+          cambios: describeChanges(own, table, row, values),
         }),
       ),
     )
   })
 
   api.post('/object-pending/:id', async (c) => {
-    const write = await writing(c, 'aprobar_datos')
+    const write = await parseWrite(c, 'aprobar_datos')
     const { pending } = write.own
-    const change = named(pending, c, 'Ese cambio ya fue resuelto.')
+    const change = findItem(pending, c, 'Ese cambio ya fue resuelto.')
     if (write.body.aprobar === true) {
       if (change.author.username === write.author.username)
         rejectRequest(403, 'Este cambio lo pediste vos: lo tiene que aprobar otra persona.')
@@ -97,17 +97,17 @@ export default function dataObjects(demo: Demo) {
 
   for (const list of ['sources', 'rules'] as const) {
     const itemsOf = (c: DemoContext): Array<{ id: string; objeto: string; activo: boolean }> => ownOf(c)[list]
-    api.get(`/object-${list}`, (c) => c.json(itemsOf(c).filter(({ objeto }) => isAskedFor(c, objeto))))
+    api.get(`/object-${list}`, (c) => c.json(itemsOf(c).filter(({ objeto }) => isRequestedTable(c, objeto))))
     api.patch(`/object-${list}/:id`, async (c) => {
-      const { body } = await writing(c, 'automatizar')
-      named(itemsOf(c), c, 'Eso ya no existe.').activo = body.activo === true
+      const { body } = await parseWrite(c, 'automatizar')
+      findItem(itemsOf(c), c, 'Eso ya no existe.').activo = body.activo === true
       return c.json({ ok: true })
     })
   }
 
   api.post('/object-sources/:id/run', async (c) => {
-    const { own, at } = await writing(c)
-    const source = named(own.sources, c, 'Esa fuente ya no existe.')
+    const { own, at } = await parseWrite(c)
+    const source = findItem(own.sources, c, 'Esa fuente ya no existe.')
     if (source.tipo !== 'datos') rejectRequest(400, 'Esta fuente se actualiza cuando llega un archivo.')
     if (!source.activo) rejectRequest(409, 'La fuente está pausada. Reactivala para actualizarla.')
     Object.assign(source, {

@@ -8,7 +8,7 @@ import { stockOf } from '../company/trade/calculations.ts'
 import { nextId } from '../company/trade/newRecords.ts'
 import type { Warehouse } from '../company/trade/records.ts'
 import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
-import { companyFor, warehouseOrMain, writeRequest } from './stock/requests.ts'
+import { companyFor, findWarehouseOrMain, writeRequest } from './stock/requests.ts'
 import { goodsOf } from './stock/views.ts'
 
 const WAITING_ORDERS = 3
@@ -38,7 +38,7 @@ const storeRow = ({ warehouse, waiting: _, ...shop }: Shop): OnlineStore => ({
 })
 
 /** Imports the new orders. Each takes one unit of a different product, as long as the warehouse has any. */
-function bringOrders(company: Company, shop: Shop): OrderSync {
+function importOrders(company: Company, shop: Shop): OrderSync {
   const { warehouse, waiting, pedidosImportados } = shop
   const moves = goodsOf(company.trade)
     .filter((product) => stockOf(company.trade, product, warehouse) >= 1)
@@ -57,7 +57,7 @@ function bringOrders(company: Company, shop: Shop): OrderSync {
 }
 
 export default function onlineStores(demo: Demo) {
-  function syncing(c: DemoContext) {
+  function requestedShop(c: DemoContext) {
     const company = companyFor(demo, c, 'editar_datos')
     const shop = shopsOf(company, demo).find(({ id }) => id === c.req.param('id'))
     return { company, shop: shop ?? rejectRequest(404, 'No encontramos esa tienda.') }
@@ -74,7 +74,7 @@ export default function onlineStores(demo: Demo) {
     if (body.storeUrl && URL.parse(asText(body.storeUrl))?.protocol !== 'https:')
       rejectRequest(400, 'La dirección de la tienda tiene que empezar con https://.')
     const shops = shopsOf(company, demo)
-    const warehouse = warehouseOrMain(trade, body.warehouseId)
+    const warehouse = findWarehouseOrMain(trade, body.warehouseId)
     const shop = {
       id: nextId('tienda', shops),
       nombre,
@@ -89,12 +89,12 @@ export default function onlineStores(demo: Demo) {
   })
 
   demo.api.post('/commerce/stores/:id/sync-orders', (c) => {
-    const { company, shop } = syncing(c)
-    return c.json(bringOrders(company, shop))
+    const { company, shop } = requestedShop(c)
+    return c.json(importOrders(company, shop))
   })
 
   demo.api.post('/commerce/stores/:id/sync-stock', (c) => {
-    const { company, shop } = syncing(c)
+    const { company, shop } = requestedShop(c)
     shop.lastError = ''
     return c.json({ actualizados: goodsOf(company.trade).length })
   })

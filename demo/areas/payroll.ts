@@ -8,20 +8,21 @@ import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
 import { parseEditForm } from '../routes/parseEditForm.ts'
 import { findById, requireKeyOf, requireMonth, requirePositiveCents } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
-import { f931Text, receiptPage } from './payroll/documents.ts'
+import { f931Text, renderReceipt } from './payroll/documents.ts'
 import { type Run, runRow, unpaidDaysOf } from './payroll/runs.ts'
 import { payrollOf } from './payroll/seed.ts'
-import { advance, CLAIM_STEPS, LEAVE_STEPS, RUN_STEPS } from './payroll/steps.ts'
+import { CLAIM_STEPS, LEAVE_STEPS, RUN_STEPS, takeStep } from './payroll/steps.ts'
 
 export default function payroll(demo: Demo) {
   const { api } = demo
-  const office = (c: DemoContext) => payrollOf(requirePermission(c.var.session, 'ver_facturacion').organisation, demo)
-  const runIn = (c: DemoContext) => findById(office(c).runs, c.req.param('id'), 'esa liquidación')
+  const payrollFor = (c: DemoContext) =>
+    payrollOf(requirePermission(c.var.session, 'ver_facturacion').organisation, demo)
+  const findRun = (c: DemoContext) => findById(payrollFor(c).runs, c.req.param('id'), 'esa liquidación')
 
-  api.get('/payroll/empleados', (c) => c.json({ empleados: office(c).employees }))
+  api.get('/payroll/empleados', (c) => c.json({ empleados: payrollFor(c).employees }))
 
   api.post('/payroll/empleados', async (c) => {
-    const { employees } = office(c)
+    const { employees } = payrollFor(c)
     const { body, text, required, currency } = await parseEditForm(c)
     const empleado: PayrollEmployee = {
       id: nextId('emp', employees),
@@ -52,10 +53,10 @@ export default function payroll(demo: Demo) {
     return c.json({ empleado: holder ?? empleado })
   })
 
-  api.get('/payroll/liquidaciones', (c) => c.json({ liquidaciones: office(c).runs.toReversed().map(runRow) }))
+  api.get('/payroll/liquidaciones', (c) => c.json({ liquidaciones: payrollFor(c).runs.toReversed().map(runRow) }))
 
   api.post('/payroll/liquidaciones', async (c) => {
-    const { employees, runs, leaves } = office(c)
+    const { employees, runs, leaves } = payrollFor(c)
     const { text, currency } = await parseEditForm(c)
     const periodo = requireMonth(text('periodo'), 'El período tiene que tener la forma AAAA-MM.')
     const moneda = currency()
@@ -73,26 +74,26 @@ export default function payroll(demo: Demo) {
   })
 
   api.post('/payroll/liquidaciones/:id/:step', (c) =>
-    c.json({ liquidacion: runRow(advance(c.var.session, runIn(c), RUN_STEPS, c.req.param('step'))) }),
+    c.json({ liquidacion: runRow(takeStep(c.var.session, findRun(c), RUN_STEPS, c.req.param('step'))) }),
   )
 
   api.get('/payroll/liquidaciones/:id/f931', (c) => {
-    const run = runIn(c)
+    const run = findRun(c)
     c.header('content-disposition', `attachment; filename="f931-${run.periodo}-${run.moneda}.txt"`)
     return c.text(f931Text(run))
   })
 
   api.get('/payroll/liquidaciones/:id/recibos/:receipt', (c) => {
-    const run = runIn(c)
+    const run = findRun(c)
     return c.html(
-      receiptPage(c.var.session.organisation.name, run, findById(run.staff, c.req.param('receipt'), 'ese recibo')),
+      renderReceipt(c.var.session.organisation.name, run, findById(run.staff, c.req.param('receipt'), 'ese recibo')),
     )
   })
 
-  api.get('/payroll/licencias', (c) => c.json({ licencias: office(c).leaves.toReversed() }))
+  api.get('/payroll/licencias', (c) => c.json({ licencias: payrollFor(c).leaves.toReversed() }))
 
   api.post('/payroll/licencias', async (c) => {
-    const { employees, leaves } = office(c)
+    const { employees, leaves } = payrollFor(c)
     const { body, text } = await parseEditForm(c)
     const [desde, hasta] = [text('desde'), text('hasta')]
     if (!isValidDay(desde) || !isValidDay(hasta)) rejectRequest(400, 'Indicá el primer y el último día de la licencia.')
@@ -111,14 +112,14 @@ export default function payroll(demo: Demo) {
   })
 
   api.post('/payroll/licencias/:id/:step', (c) => {
-    const leave = findById(office(c).leaves, c.req.param('id'), 'esa licencia')
-    return c.json({ licencia: advance(c.var.session, leave, LEAVE_STEPS, c.req.param('step')) })
+    const leave = findById(payrollFor(c).leaves, c.req.param('id'), 'esa licencia')
+    return c.json({ licencia: takeStep(c.var.session, leave, LEAVE_STEPS, c.req.param('step')) })
   })
 
-  api.get('/payroll/gastos', (c) => c.json({ gastos: office(c).claims.toReversed() }))
+  api.get('/payroll/gastos', (c) => c.json({ gastos: payrollFor(c).claims.toReversed() }))
 
   api.post('/payroll/gastos', async (c) => {
-    const { claims } = office(c)
+    const { claims } = payrollFor(c)
     const { body, text, required, currency } = await parseEditForm(c)
     const gasto: ExpenseClaim = {
       id: nextId('gas', claims),
@@ -135,7 +136,7 @@ export default function payroll(demo: Demo) {
   })
 
   api.post('/payroll/gastos/:id/:step', (c) => {
-    const claim = findById(office(c).claims, c.req.param('id'), 'esa rendición')
-    return c.json({ gasto: advance(c.var.session, claim, CLAIM_STEPS, c.req.param('step')) })
+    const claim = findById(payrollFor(c).claims, c.req.param('id'), 'esa rendición')
+    return c.json({ gasto: takeStep(c.var.session, claim, CLAIM_STEPS, c.req.param('step')) })
   })
 }

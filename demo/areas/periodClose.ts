@@ -4,24 +4,31 @@ import { parseEditForm } from '../routes/parseEditForm.ts'
 import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
-import { adjust } from './periodClose/adjust.ts'
-import { contractsOf, readContract } from './periodClose/contracts.ts'
+import { bookAdjustment } from './periodClose/adjust.ts'
+import { contractsOf, parseContract } from './periodClose/contracts.ts'
 import { controlView } from './periodClose/exceptions.ts'
 import { feeAuditView } from './periodClose/feeAudit.ts'
-import { certify, classify, prepare, reopen, rollForward, type Step } from './periodClose/steps.ts'
-import { checkUnlocked } from './reconciliation/close.ts'
+import {
+  certifyPeriod,
+  classifyException,
+  prepareClose,
+  reopenPeriod,
+  rollForward,
+  type Step,
+} from './periodClose/steps.ts'
+import { requireUnlocked } from './reconciliation/close.ts'
 import { openRun } from './reconciliation/ledger.ts'
 import { findRun, runsOf } from './reconciliation/runs.ts'
 
 const CONTROL = '/reconcile/control'
 
 const STEPS: Array<[path: string, Permission, Step]> = [
-  ['excepcion', 'editar_datos', classify],
-  ['ajuste-asiento', 'editar_datos', adjust],
+  ['excepcion', 'editar_datos', classifyException],
+  ['ajuste-asiento', 'editar_datos', bookAdjustment],
   ['roll-forward', 'editar_datos', rollForward],
-  ['certificar/preparar', 'editar_datos', prepare],
-  ['certificar/aprobar', 'aprobar_datos', certify],
-  ['certificar/reabrir', 'aprobar_datos', reopen],
+  ['certificar/preparar', 'editar_datos', prepareClose],
+  ['certificar/aprobar', 'aprobar_datos', certifyPeriod],
+  ['certificar/reabrir', 'aprobar_datos', reopenPeriod],
 ]
 
 export default function periodClose(demo: Demo) {
@@ -43,7 +50,7 @@ export default function periodClose(demo: Demo) {
       const body = await parseBody(c)
       const open = runFor(c, body.corridaId ?? body.corridaDestinoId)
       const { close } = open.ledger
-      if (step !== reopen) checkUnlocked(close)
+      if (step !== reopenPeriod) requireUnlocked(close)
       const { accion, motivo, ...answer } = step(open, body)
       const createdAt = demo.timestamp()
       close.trail.push({ id: `paso-${close.trail.length + 1}`, accion, motivo, actor: user.name, createdAt })
@@ -54,7 +61,7 @@ export default function periodClose(demo: Demo) {
   demo.api.get(`${CONTROL}/fee-sla`, (c) => c.json(feeAuditView(scopeFor(c))))
 
   demo.api.post(`${CONTROL}/contratos`, async (c) => {
-    const contract = readContract((await parseEditForm(c)).body)
+    const contract = parseContract((await parseEditForm(c)).body)
     contractsFor(c).set(contract.id, contract)
     return c.json(contract)
   })

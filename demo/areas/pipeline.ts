@@ -5,16 +5,16 @@ import { scopeOf } from '../routes/scopeOf.ts'
 import { customerTimeline } from './pipeline/customerTimeline.ts'
 import { pipelineOf } from './pipeline/seed.ts'
 import { crmWorkspace } from './pipeline/views.ts'
-import { activityFields, activityNamed, dealFields, dealNamed } from './pipeline/writes.ts'
+import { findActivity, findDeal, parseActivity, parseDeal } from './pipeline/writes.ts'
 import { writeRequest } from './stock/requests.ts'
 
 export default function salesPipeline(demo: Demo) {
   const { api } = demo
-  const changing = async (c: DemoContext) => ({
+  const parseWrite = async (c: DemoContext) => ({
     ...(await writeRequest(demo, c)),
     pipeline: pipelineOf(c.var.session.organisation, demo),
   })
-  const fresh = () => ({ id: randomUUID(), createdOn: demo.today() })
+  const newRecordFields = () => ({ id: randomUUID(), createdOn: demo.today() })
 
   api.get('/crm/workspace', (c) =>
     c.json(crmWorkspace(scopeOf(demo, requirePermission(c.var.session, 'ver_facturacion'), c.req.query()))),
@@ -25,41 +25,41 @@ export default function salesPipeline(demo: Demo) {
   )
 
   api.post('/crm/deals', async (c) => {
-    const { trade, pipeline, body } = await changing(c)
-    const deal = { ...dealFields(trade, body), ...fresh(), archived: false }
+    const { trade, pipeline, body } = await parseWrite(c)
+    const deal = { ...parseDeal(trade, body), ...newRecordFields(), archived: false }
     pipeline.deals.push(deal)
     return c.json({ id: deal.id })
   })
 
   api.patch('/crm/deals/:id', async (c) => {
-    const { trade, pipeline, body } = await changing(c)
-    const deal = dealNamed(pipeline, c.req.param('id'))
-    Object.assign(deal, dealFields(trade, body, deal))
+    const { trade, pipeline, body } = await parseWrite(c)
+    const deal = findDeal(pipeline, c.req.param('id'))
+    Object.assign(deal, parseDeal(trade, body, deal))
     return c.json({ ok: true })
   })
 
   api.delete('/crm/deals/:id', async (c) => {
-    dealNamed((await changing(c)).pipeline, c.req.param('id')).archived = true
+    findDeal((await parseWrite(c)).pipeline, c.req.param('id')).archived = true
     return c.json({ ok: true })
   })
 
   api.post('/crm/activities', async (c) => {
-    const { trade, pipeline, body } = await changing(c)
-    const activity = { ...activityFields(trade, pipeline, body), ...fresh() }
+    const { trade, pipeline, body } = await parseWrite(c)
+    const activity = { ...parseActivity(trade, pipeline, body), ...newRecordFields() }
     pipeline.activities.push(activity)
     return c.json({ id: activity.id })
   })
 
   api.patch('/crm/activities/:id', async (c) => {
-    const { trade, pipeline, body } = await changing(c)
-    const activity = activityNamed(pipeline, c.req.param('id'))
-    Object.assign(activity, activityFields(trade, pipeline, body, activity))
+    const { trade, pipeline, body } = await parseWrite(c)
+    const activity = findActivity(pipeline, c.req.param('id'))
+    Object.assign(activity, parseActivity(trade, pipeline, body, activity))
     return c.json({ ok: true })
   })
 
   api.delete('/crm/activities/:id', async (c) => {
-    const { pipeline } = await changing(c)
-    pipeline.activities.splice(pipeline.activities.indexOf(activityNamed(pipeline, c.req.param('id'))), 1)
+    const { pipeline } = await parseWrite(c)
+    pipeline.activities.splice(pipeline.activities.indexOf(findActivity(pipeline, c.req.param('id'))), 1)
     return c.json({ ok: true })
   })
 }

@@ -4,25 +4,25 @@ import { asList, asText } from '#base/values.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
 import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
-import { accessOf, MAIN_ACCOUNT, requireValues, waitingOf } from './connections/accesses.ts'
-import { codeOf, readerOf, readersOf } from './connections/readers.ts'
+import { MAIN_ACCOUNT, platformAccessOf, requireCompleteFields, waitingConnectionsOf } from './connections/accesses.ts'
+import { findReader, readerCode, readersOf } from './connections/readers.ts'
 import { requestsOf, setRequestAccess } from './connections/records.ts'
 import { obstacleToRun, startJob } from './jobs.ts'
 import { platformsOf } from './platforms.ts'
 
 const HOST = /^([a-z0-9-]+\.)+[a-z]{2,}$/
 
-function drop<Item>(list: Item[], item: Item | undefined) {
+function removeFrom<Item>(list: Item[], item: Item | undefined) {
   if (item && list.includes(item)) list.splice(list.indexOf(item), 1)
 }
 
 export default function platformAccess(demo: Demo) {
   /** Returns the platform in the address: one that is offered, that waits for its reader, or that a user requested. */
-  function named(c: DemoContext) {
+  function requestedPlatform(c: DemoContext) {
     const { organisation } = requirePermission(c.var.session, 'conexiones')
     const code = c.req.param('platform') ?? ''
     const offered = platformsOf(organisation, demo).find(({ platform }) => platform === code)
-    const waiting = waitingOf(organisation, demo).find(({ platform }) => platform === code)
+    const waiting = waitingConnectionsOf(organisation, demo).find(({ platform }) => platform === code)
     const request = requestsOf(organisation, demo).find(({ plataforma }) => plataforma === code)
     const fields = (offered ?? waiting)?.credentials ?? request?.campos ?? rejectRequest(404, 'Esa entidad no existe.')
     return {
@@ -31,7 +31,7 @@ export default function platformAccess(demo: Demo) {
       offered,
       waiting,
       fields,
-      access: accessOf(demo, organisation, code),
+      access: platformAccessOf(demo, organisation, code),
       setConnected(connected: boolean) {
         if (offered) offered.conectada = connected
         setRequestAccess(demo, organisation, connected, ({ plataforma }) => plataforma === code)
@@ -42,14 +42,14 @@ export default function platformAccess(demo: Demo) {
     }
   }
 
-  demo.api.get('/connections/waiting', (c) => c.json(waitingOf(c.var.session.organisation, demo)))
+  demo.api.get('/connections/waiting', (c) => c.json(waitingConnectionsOf(c.var.session.organisation, demo)))
   // The names of the accounts are not secret, and users who fetch data choose among them.
   demo.api.get('/connections/:platform/accounts', (c) =>
-    c.json(accessOf(demo, c.var.session.organisation, c.req.param('platform')).accounts),
+    c.json(platformAccessOf(demo, c.var.session.organisation, c.req.param('platform')).accounts),
   )
 
   demo.api.put('/connections/:platform', async (c) => {
-    const { access, fields, setConnected, fetchIfReady } = named(c)
+    const { access, fields, setConnected, fetchIfReady } = requestedPlatform(c)
     const values = await parseBody(c)
     const key = c.req.query('cuenta') ?? MAIN_ACCOUNT.cuenta
     const name = c.req.query('nombre')?.trim()
@@ -57,7 +57,7 @@ export default function platformAccess(demo: Demo) {
     if (!account) {
       if (key !== 'nueva' && key !== MAIN_ACCOUNT.cuenta) rejectRequest(404, 'Esa cuenta ya no existe.')
       if (key === 'nueva' && !name) rejectRequest(400, 'Ponele un nombre a la cuenta.')
-      requireValues(fields, values)
+      requireCompleteFields(fields, values)
       account = { ...MAIN_ACCOUNT, ...(access.accounts.length > 0 && { cuenta: randomUUID() }) }
       access.accounts.push(account)
     }
@@ -68,9 +68,9 @@ export default function platformAccess(demo: Demo) {
   })
 
   demo.api.delete('/connections/:platform', (c) => {
-    const { organisation, access, waiting, setConnected } = named(c)
+    const { organisation, access, waiting, setConnected } = requestedPlatform(c)
     const key = c.req.query('cuenta') ?? MAIN_ACCOUNT.cuenta
-    drop(
+    removeFrom(
       access.accounts,
       access.accounts.find(({ cuenta }) => cuenta === key) ?? rejectRequest(404, 'Esa cuenta ya no existe.'),
     )
@@ -79,18 +79,18 @@ export default function platformAccess(demo: Demo) {
     else {
       access.confirmados = false
       setConnected(false)
-      drop(waitingOf(organisation, demo), waiting)
+      removeFrom(waitingConnectionsOf(organisation, demo), waiting)
     }
     return c.json({ ok: true })
   })
 
   demo.api.get('/connections/:platform/sites', (c) => {
-    const { sitios, confirmados } = named(c).access
+    const { sitios, confirmados } = requestedPlatform(c).access
     return c.json({ sitios, confirmados })
   })
 
   demo.api.put('/connections/:platform/sites', async (c) => {
-    const { access, fetchIfReady } = named(c)
+    const { access, fetchIfReady } = requestedPlatform(c)
     const sitios = [...new Set(asList((await parseBody(c)).sitios).map((site) => asText(site).toLowerCase()))]
     if (!sitios.length || !sitios.every((site) => HOST.test(site)))
       rejectRequest(400, 'Escribí solo el nombre del sitio, como empresas.tubanco.com.ar.')
@@ -103,18 +103,18 @@ export default function platformAccess(demo: Demo) {
   demo.api.get('/scrapers', (c) => c.json(readersOf(c.var.session.organisation, demo)))
   demo.api.patch('/scrapers/:platform', async (c) => {
     if (c.var.session.user.role !== 'admin') rejectRequest(403, 'Solo un administrador puede cambiar esta conexión.')
-    const { organisation, code, offered } = named(c)
-    const reader = readerOf(demo, organisation, code) ?? rejectRequest(404, 'Esa conexión no tiene un script.')
+    const { organisation, code, offered } = requestedPlatform(c)
+    const reader = findReader(demo, organisation, code) ?? rejectRequest(404, 'Esa conexión no tiene un script.')
     const change = await parseBody(c)
     if (typeof change.activo === 'boolean') reader.activo = change.activo
     if (change.volver_version_anterior) {
       if (reader.version === 1) rejectRequest(409, 'No hay una versión anterior.')
       reader.version -= 1
-      reader.codigo = codeOf(reader.version)
+      reader.codigo = readerCode(reader.version)
     }
     if (change.borrar) {
-      drop(readersOf(organisation, demo), reader)
-      drop(platformsOf(organisation, demo), offered)
+      removeFrom(readersOf(organisation, demo), reader)
+      removeFrom(platformsOf(organisation, demo), offered)
     }
     return c.json({ ok: true })
   })

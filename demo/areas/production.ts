@@ -6,10 +6,10 @@ import { nextId } from '../company/trade/newRecords.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
 import { findById } from '../routes/requestValues.ts'
 import { workshopOf } from './production/seed.ts'
-import { type Order, orderRow, type Project, projectRow, recipeRow, usedOf } from './production/workshop.ts'
-import { centsSent, companyFor, productNamed, quantitySent, writeRequest } from './stock/requests.ts'
+import { type Order, orderRow, type Project, projectRow, quantityUsed, recipeRow } from './production/workshop.ts'
+import { companyFor, findProduct, parseCents, parseQuantity, writeRequest } from './stock/requests.ts'
 
-function namesSent(body: Record<string, unknown>, known: Array<{ codigo: string }>) {
+function parseCodeAndName(body: Record<string, unknown>, known: Array<{ codigo: string }>) {
   const [codigo, nombre] = [asText(body.codigo).trim(), asText(body.nombre).trim()]
   if (!codigo || !nombre) rejectRequest(400, 'El código y el nombre son obligatorios.')
   if (known.some((one) => foldCaseAndAccents(one.codigo) === foldCaseAndAccents(codigo)))
@@ -17,34 +17,34 @@ function namesSent(body: Record<string, unknown>, known: Array<{ codigo: string 
   return { codigo, nombre }
 }
 
-function entrySent({ tipo, horas, montoCentavos, descripcion }: Record<string, unknown>): ProjectEntry {
+function parseProjectEntry({ tipo, horas, montoCentavos, descripcion }: Record<string, unknown>): ProjectEntry {
   const words = { descripcion: asText(descripcion) }
-  if (tipo === 'horas') return { tipo, horas: quantitySent(horas), ...words }
-  if (tipo === 'gasto' || tipo === 'ingreso') return { tipo, montoCentavos: centsSent(montoCentavos), ...words }
+  if (tipo === 'horas') return { tipo, horas: parseQuantity(horas), ...words }
+  if (tipo === 'gasto' || tipo === 'ingreso') return { tipo, montoCentavos: parseCents(montoCentavos), ...words }
   return rejectRequest(400, 'Elegí el tipo de registro.')
 }
 
 export default function production(demo: Demo) {
   const { api } = demo
-  const reading = (c: DemoContext) => workshopOf(companyFor(demo, c), demo)
+  const workshopFor = (c: DemoContext) => workshopOf(companyFor(demo, c), demo)
 
-  async function working(c: DemoContext) {
+  async function parseWrite(c: DemoContext) {
     const request = await writeRequest(demo, c)
     return { ...request, ...workshopOf(request.company, demo) }
   }
 
-  api.get('/produccion/recetas', (c) => c.json({ recetas: reading(c).recipes.map(recipeRow) }))
-  api.get('/produccion/ordenes', (c) => c.json({ ordenes: reading(c).orders.map(orderRow).reverse() }))
-  api.get('/produccion/proyectos', (c) => c.json({ proyectos: reading(c).projects.map(projectRow).reverse() }))
+  api.get('/produccion/recetas', (c) => c.json({ recetas: workshopFor(c).recipes.map(recipeRow) }))
+  api.get('/produccion/ordenes', (c) => c.json({ ordenes: workshopFor(c).orders.map(orderRow).reverse() }))
+  api.get('/produccion/proyectos', (c) => c.json({ proyectos: workshopFor(c).projects.map(projectRow).reverse() }))
 
   api.post('/produccion/recetas', async (c) => {
-    const { trade, body, recipes } = await working(c)
-    const product = productNamed(trade, body.productoFinalId)
+    const { trade, body, recipes } = await parseWrite(c)
+    const product = findProduct(trade, body.productoFinalId)
     const materials = asList(body.materiales)
       .map(asRecord)
       .map((sent) => ({
-        product: productNamed(trade, sent.productId),
-        quantity: quantitySent(sent.cantidadPorLote),
+        product: findProduct(trade, sent.productId),
+        quantity: parseQuantity(sent.cantidadPorLote),
         wasteBp: asNumber(sent.mermaBp) ?? 0,
       }))
     if (!materials.length || materials.some((one) => one.product === product))
@@ -52,12 +52,12 @@ export default function production(demo: Demo) {
     if (materials.some(({ wasteBp }) => wasteBp < 0)) rejectRequest(400, 'La merma no puede ser negativa.')
     if ([{ product }, ...materials].some((one) => one.product.currency !== 'ARS'))
       rejectRequest(400, 'Una receta en pesos solo lleva productos en pesos.')
-    const workCents = centsSent(body.costoManoObraCentavos) + centsSent(body.costoIndirectoCentavos)
+    const workCents = parseCents(body.costoManoObraCentavos) + parseCents(body.costoIndirectoCentavos)
     const recipe = {
       id: nextId('receta', recipes),
-      ...namesSent(body, recipes),
+      ...parseCodeAndName(body, recipes),
       product,
-      units: quantitySent(body.rendimientoUnidades),
+      units: parseQuantity(body.rendimientoUnidades),
       workCents,
       materials,
     }
@@ -66,12 +66,12 @@ export default function production(demo: Demo) {
   })
 
   api.post('/produccion/ordenes', async (c) => {
-    const { trade, body, recipes, orders } = await working(c)
+    const { trade, body, recipes, orders } = await parseWrite(c)
     const recipe = findById(recipes, body.bomId, 'esa receta')
     const order: Order = {
       id: nextId('orden', orders),
       numero: orders.length + 1,
-      lotes: quantitySent(body.lotes),
+      lotes: parseQuantity(body.lotes),
       estado: 'planificada',
       recipe,
       warehouse: mainWarehouse(trade),
@@ -81,7 +81,7 @@ export default function production(demo: Demo) {
   })
 
   api.post('/produccion/ordenes/:id/completar', async (c) => {
-    const { company, orders, actor } = await working(c)
+    const { company, orders, actor } = await parseWrite(c)
     const order = findById(orders, c.req.param('id'), 'esa orden')
     const { recipe, warehouse, lotes, estado } = order
     if (estado === 'completada' || estado === 'cancelada') rejectRequest(409, `Esa orden ya está ${estado}.`)
@@ -92,7 +92,7 @@ export default function production(demo: Demo) {
         ...common,
         product: one.product,
         kind: 'salida' as const,
-        quantity: -usedOf(one, lotes),
+        quantity: -quantityUsed(one, lotes),
       })),
       {
         ...common,
@@ -107,13 +107,13 @@ export default function production(demo: Demo) {
   })
 
   api.post('/produccion/proyectos', async (c) => {
-    const { body, projects } = await working(c)
+    const { body, projects } = await parseWrite(c)
     const project: Project = {
       id: nextId('proyecto', projects),
-      ...namesSent(body, projects),
+      ...parseCodeAndName(body, projects),
       clienteNombre: asText(body.clienteNombre).trim(),
       estado: 'activo',
-      rateCents: centsSent(body.tarifaHoraCentavos),
+      rateCents: parseCents(body.tarifaHoraCentavos),
       entries: [],
     }
     projects.push(project)
@@ -121,10 +121,10 @@ export default function production(demo: Demo) {
   })
 
   api.post('/produccion/proyectos/:id/registros', async (c) => {
-    const { body, projects } = await working(c)
+    const { body, projects } = await parseWrite(c)
     const project = findById(projects, c.req.param('id'), 'ese proyecto')
     if (project.estado === 'cerrado') rejectRequest(409, 'Ese proyecto está cerrado y no admite más registros.')
-    const registro = entrySent(body)
+    const registro = parseProjectEntry(body)
     project.entries.push(registro)
     return c.json({ registro })
   })

@@ -9,16 +9,18 @@ import type { Currency, Supplier } from '../company/trade/records.ts'
 import type { Order, PaymentMethod } from '../company/trade/transactions.ts'
 import { type Demo, rejectRequest } from '../demo.ts'
 import { numberOrNaN, requirePositiveCents } from '../routes/requestValues.ts'
-import { paymentOrderRoutes } from './purchases/paymentOrderRoutes.ts'
-import { readRequest, type Writing, writeRequest } from './purchases/requests.ts'
-import { orderRow, paymentRow, rowsFromLast, supplierRow, typedVatConditions } from './purchases/views.ts'
-import { productNamed, warehouseOrMain } from './stock/requests.ts'
+import { installPaymentOrders } from './purchases/paymentOrderRoutes.ts'
+import { readRequest, type WriteContext, writeRequest } from './purchases/requests.ts'
+import { newestRows, orderRow, paymentRow, supplierRow, typedVatConditions } from './purchases/views.ts'
+import { findProduct, findWarehouseOrMain } from './stock/requests.ts'
 
 const USUAL_TERM_DAYS = 30
 
-const answerWith = ({ trade }: Company, order: Order) => ({ orden: orderRow(order, owedCentsForOrder(trade, order)) })
+const orderResponse = ({ trade }: Company, order: Order) => ({
+  orden: orderRow(order, owedCentsForOrder(trade, order)),
+})
 
-function typedSupplier({ trade, body }: Writing, stored?: Supplier) {
+function parseSupplier({ trade, body }: WriteContext, stored?: Supplier) {
   const text = (field: string) => asText(body[field]).trim()
   const digits = onlyDigits(text('cuit'))
   const holder = trade.suppliers.find((other) => other !== stored && digits && onlyDigits(other.taxId) === digits)
@@ -33,7 +35,7 @@ function typedSupplier({ trade, body }: Writing, stored?: Supplier) {
   }
 }
 
-function savedSupplier({ trade, body }: Writing, supplier: Supplier) {
+function saveVatCondition({ trade, body }: WriteContext, supplier: Supplier) {
   typedVatConditions.set(supplier, asText(body.condicionIva).trim())
   return supplierRow(trade, supplier)
 }
@@ -57,68 +59,68 @@ export default function purchases(demo: Demo) {
       province: '',
       termDays: USUAL_TERM_DAYS,
       active: true,
-      ...typedSupplier(request),
+      ...parseSupplier(request),
     }
     suppliers.push(supplier)
-    return c.json({ proveedor: savedSupplier(request, supplier) })
+    return c.json({ proveedor: saveVatCondition(request, supplier) })
   })
 
   api.put('/purchases/proveedores/:id', async (c) => {
     const request = await writeRequest(demo, c)
-    const supplier = request.supplierNamed(c.req.param('id'))
-    Object.assign(supplier, typedSupplier(request, supplier))
-    return c.json({ proveedor: savedSupplier(request, supplier) })
+    const supplier = request.findSupplier(c.req.param('id'))
+    Object.assign(supplier, parseSupplier(request, supplier))
+    return c.json({ proveedor: saveVatCondition(request, supplier) })
   })
 
   api.get('/purchases/ordenes', (c) => {
     const { trade } = readRequest(demo, c)
     const owed = owedCentsPerOrder(trade)
-    return c.json({ ordenes: rowsFromLast(c, trade.orders, (order) => orderRow(order, owed.get(order) ?? 0)) })
+    return c.json({ ordenes: newestRows(c, trade.orders, (order) => orderRow(order, owed.get(order) ?? 0)) })
   })
 
   api.post('/purchases/ordenes', async (c) => {
-    const { company, trade, body, buyer, supplierNamed } = await writeRequest(demo, c)
+    const { company, trade, body, buyer, findSupplier } = await writeRequest(demo, c)
     const order = placeOrder(company, {
       company: buyer,
-      supplier: supplierNamed(body.supplierId),
+      supplier: findSupplier(body.supplierId),
       currency: body.moneda as Currency,
-      warehouse: warehouseOrMain(company.trade, body.warehouseId),
+      warehouse: findWarehouseOrMain(company.trade, body.warehouseId),
       remarks: asText(body.notas) || 'Al costo indicado se le sumó el IVA.',
       lines: asList(body.items)
         .map(asRecord)
         .map(({ productId, nombre, cantidad, costoUnitarioCentavos }) => {
-          const product = productId ? productNamed(trade, productId) : null
+          const product = productId ? findProduct(trade, productId) : null
           // The page sends the cost without VAT, as in the catalogue, but the lines of an order include VAT.
           const unitCents = addVat(numberOrNaN(costoUnitarioCentavos), product?.vatBp)
           return { product, description: asText(nombre), quantity: numberOrNaN(cantidad), unitCents }
         }),
     })
-    return c.json(answerWith(company, order))
+    return c.json(orderResponse(company, order))
   })
 
   api.post('/purchases/ordenes/:id/recibir', async (c) => {
-    const { company, user, orderNamed } = await writeRequest(demo, c)
-    const order = receiveGoods(company, orderNamed(c.req.param('id')), { actor: user.name })
-    return c.json(answerWith(company, order))
+    const { company, user, findOrder } = await writeRequest(demo, c)
+    const order = receiveGoods(company, findOrder(c.req.param('id')), { actor: user.name })
+    return c.json(orderResponse(company, order))
   })
 
   api.post('/purchases/ordenes/:id/cancelar', async (c) => {
-    const { company, orderNamed } = await writeRequest(demo, c)
-    const order = cancelOrder(company, orderNamed(c.req.param('id')))
-    return c.json(answerWith(company, order))
+    const { company, findOrder } = await writeRequest(demo, c)
+    const order = cancelOrder(company, findOrder(c.req.param('id')))
+    return c.json(orderResponse(company, order))
   })
 
   api.get('/purchases/pagos', (c) =>
-    c.json({ pagos: rowsFromLast(c, readRequest(demo, c).trade.supplierPayments, paymentRow) }),
+    c.json({ pagos: newestRows(c, readRequest(demo, c).trade.supplierPayments, paymentRow) }),
   )
 
   // The page of the current accounts uses this route too, and also sends a date.
   api.post('/purchases/pagos', async (c) => {
-    const { company, body, buyer, supplierNamed, orderNamed } = await writeRequest(demo, c)
+    const { company, body, buyer, findSupplier, findOrder } = await writeRequest(demo, c)
     const payment = paySupplier(company, {
       company: buyer,
-      supplier: supplierNamed(body.supplierId),
-      order: body.orderId ? orderNamed(body.orderId) : null,
+      supplier: findSupplier(body.supplierId),
+      order: body.orderId ? findOrder(body.orderId) : null,
       currency: body.moneda as Currency,
       method: body.medio as PaymentMethod,
       cents: requirePositiveCents(body.montoCentavos),
@@ -128,5 +130,5 @@ export default function purchases(demo: Demo) {
     return c.json({ pago: paymentRow(payment) })
   })
 
-  paymentOrderRoutes(demo)
+  installPaymentOrders(demo)
 }

@@ -4,10 +4,10 @@ import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 import { pause } from '../routes/timers.ts'
-import { decide } from './reconciliation/decisions.ts'
+import { applyDecision } from './reconciliation/decisions.ts'
 import { exportView } from './reconciliation/exports.ts'
 import { type OpenRun, openRun } from './reconciliation/ledger.ts'
-import { findRun, type Run, reconcilerOf, runsOf, typeOf } from './reconciliation/runs.ts'
+import { findRun, type Run, reconcilerIdOf, runsOf, runType } from './reconciliation/runs.ts'
 import { dashboardView, summaryView } from './reconciliation/summary.ts'
 import { groupsView, workView } from './reconciliation/views.ts'
 
@@ -27,7 +27,7 @@ export default function reconciliation(demo: Demo) {
   demo.api.get('/reconcile/bank-accounting', (c) => {
     const scope = scopeFor(c)
     const { tipo = 'banco', vista, corrida } = scope.filters
-    const runs = runsOf(scope).filter((run) => typeOf(run) === tipo)
+    const runs = runsOf(scope).filter((run) => runType(run) === tipo)
     if (vista === 'tablero') return c.json(dashboardView(scope, runs))
     const view = VIEWS.get(vista) ?? rejectRequest(400, 'Esa vista no existe.')
     const run = corrida || vista !== 'resumen' ? findRun(runs, corrida) : runs[0]
@@ -37,13 +37,13 @@ export default function reconciliation(demo: Demo) {
   demo.api.post('/reconcile/bank-accounting', async (c) => {
     const scope = scopeFor(c)
     const decision = await parseBody(c)
-    decide(openRun(scope, findRun(runsOf(scope), decision.corrida)), decision)
+    applyDecision(openRun(scope, findRun(runsOf(scope), decision.corrida)), decision)
     return c.json({ ok: true })
   })
 
   demo.site.post('/__demo/reconcile', async (c) => {
     const { cuenta, error } = await parseBody(c)
-    const conciliador = asText(cuenta) ? reconcilerOf(asText(cuenta)) : undefined
+    const conciliador = asText(cuenta) ? reconcilerIdOf(asText(cuenta)) : undefined
     for (const [index, stage] of ['start', 'read', 'match', error ? 'error' : 'done'].entries()) {
       if (index) await pause(demo, STAGE_MS)
       const notice = { tipo: 'reconcile', mensaje: JSON.stringify({ stage, conciliador }) }

@@ -14,9 +14,9 @@ import { originOf } from '../figures/facts.ts'
 import { fileResponse, rejectMissingFile } from '../files/storedFiles.ts'
 import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
-import { exportedFile } from './sectionTransfer/files.ts'
-import { deadLinkPage, sharedPage } from './sectionTransfer/sharedPage.ts'
-import { type Snapshot, snapshotOf } from './sectionTransfer/snapshot.ts'
+import { exportSnapshot } from './sectionTransfer/files.ts'
+import { renderExpiredLinkPage, renderSharedPage } from './sectionTransfer/sharedPage.ts'
+import { createSnapshot, type Snapshot } from './sectionTransfer/snapshot.ts'
 
 const LINK_DAYS = 30
 /** Everybody with the link sees the data, so neither a search engine nor the next web site may learn the address. */
@@ -43,24 +43,24 @@ const exportsOf = stateOf((_: Session) => new Map<string, StoredFile>())
 export default function sectionTransfer(demo: Demo) {
   /** By the secret in their address. */
   const links = new Map<string, Link>()
-  const isAlive = ({ vence, organisation, section }: Link) =>
+  const isValidLink = ({ vence, organisation, section }: Link) =>
     vence >= demo.today() && sectionsOf(organisation, demo).includes(section)
 
-  const askedSection = (c: DemoContext) => findSection(demo, c.var.session.organisation, c.req.param('id'))
+  const requestedSection = (c: DemoContext) => findSection(demo, c.var.session.organisation, c.req.param('id'))
 
-  function askedLinks(c: DemoContext) {
+  function validLinksOfSection(c: DemoContext) {
     requirePermission(c.var.session, 'exportar')
-    const section = askedSection(c)
-    return [...links].filter(([, link]) => link.section === section && isAlive(link))
+    const section = requestedSection(c)
+    return [...links].filter(([, link]) => link.section === section && isValidLink(link))
   }
 
-  async function askedSnapshot(c: DemoContext, isPublic = false) {
+  async function requestedSnapshot(c: DemoContext, isPublic = false) {
     const filters = Object.entries(asRecord((await parseBody(c)).filtros)).map(([key, value]) => [key, asText(value)])
-    return snapshotOf(demo, c.var.session, askedSection(c), Object.fromEntries(filters), isPublic)
+    return createSnapshot(demo, c.var.session, requestedSection(c), Object.fromEntries(filters), isPublic)
   }
 
   demo.api.get('/sections/:id/imports', (c) => {
-    const origins = new Set(askedSection(c).widgets.map(({ fuente }) => originOf(fuente)))
+    const origins = new Set(requestedSection(c).widgets.map(({ fuente }) => originOf(fuente)))
     const imports = hasPermission(c.var.session.user.access, 'editar_datos')
       ? [...origins].flatMap((origin) => IMPORTS[origin] ?? [])
       : []
@@ -70,7 +70,7 @@ export default function sectionTransfer(demo: Demo) {
   demo.api.post('/sections/:id/export', async (c) => {
     requirePermission(c.var.session, 'exportar')
     const id = randomUUID()
-    const file = exportedFile(await askedSnapshot(c), (await parseBody(c)).formato)
+    const file = exportSnapshot(await requestedSnapshot(c), (await parseBody(c)).formato)
     exportsOf(c.var.session, demo).set(id, file)
     return c.json({ descarga: apiUrl(path`/section-exports/${id}`), nombre: file.name } satisfies Download)
   })
@@ -79,7 +79,7 @@ export default function sectionTransfer(demo: Demo) {
   )
 
   demo.api.get('/sections/:id/compartir', (c) => {
-    const enlaces = askedLinks(c).map(
+    const enlaces = validLinksOfSection(c).map(
       ([, { id, vence, snapshot }]): SectionShare => ({ id, vence, filtros: snapshot.filters }),
     )
     return c.json({ enlaces: enlaces.reverse() })
@@ -87,26 +87,27 @@ export default function sectionTransfer(demo: Demo) {
   demo.api.post('/sections/:id/compartir', async (c) => {
     const { organisation } = requirePermission(c.var.session, 'exportar')
     const secret = randomBytes(18).toString('base64url')
-    const snapshot = await askedSnapshot(c, true)
+    const snapshot = await requestedSnapshot(c, true)
     links.set(secret, {
       id: randomUUID(),
       vence: addDays(demo.today(), LINK_DAYS),
       organisation,
-      section: askedSection(c),
+      section: requestedSection(c),
       snapshot,
     })
     return c.json({ enlace: new URL(`/compartido/${secret}`, c.req.url).href })
   })
   demo.api.delete('/sections/:id/compartir/:link', (c) => {
     const [secret] =
-      askedLinks(c).find(([, { id }]) => id === c.req.param('link')) ?? rejectRequest(404, 'Ese enlace ya no existe.')
+      validLinksOfSection(c).find(([, { id }]) => id === c.req.param('link')) ??
+      rejectRequest(404, 'Ese enlace ya no existe.')
     return c.json({ ok: links.delete(secret) })
   })
 
   demo.site.get('/compartido/:secret', (c) => {
     const link = links.get(c.req.param('secret'))
-    return link && isAlive(link)
-      ? c.html(sharedPage(link.snapshot, link.organisation.name), 200, SHARED_PAGE_HEADERS)
-      : c.html(deadLinkPage(), 404, SHARED_PAGE_HEADERS)
+    return link && isValidLink(link)
+      ? c.html(renderSharedPage(link.snapshot, link.organisation.name), 200, SHARED_PAGE_HEADERS)
+      : c.html(renderExpiredLinkPage(), 404, SHARED_PAGE_HEADERS)
   })
 }

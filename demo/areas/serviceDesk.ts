@@ -23,12 +23,13 @@ import {
 
 export default function serviceDesk(demo: Demo) {
   const { api } = demo
-  const desk = (c: DemoContext) => serviceDeskOf(requirePermission(c.var.session, 'ver_facturacion').organisation, demo)
+  const serviceDeskFor = (c: DemoContext) =>
+    serviceDeskOf(requirePermission(c.var.session, 'ver_facturacion').organisation, demo)
 
-  api.get('/servicios-crm/planes', (c) => c.json({ planes: desk(c).plans }))
+  api.get('/servicios-crm/planes', (c) => c.json({ planes: serviceDeskFor(c).plans }))
 
   api.post('/servicios-crm/planes', async (c) => {
-    const { plans } = desk(c)
+    const { plans } = serviceDeskFor(c)
     const { body, text, required, currency } = await parseEditForm(c)
     const plan: ServicePlan = {
       id: nextId('plan', plans),
@@ -49,14 +50,14 @@ export default function serviceDesk(demo: Demo) {
 
   api.get('/servicios-crm/suscripciones', (c) =>
     c.json({
-      suscripciones: desk(c)
+      suscripciones: serviceDeskFor(c)
         .subscriptions.toReversed()
         .map((one) => subscriptionRow(one, demo)),
     }),
   )
 
   api.post('/servicios-crm/suscripciones', async (c) => {
-    const { plans, subscriptions } = desk(c)
+    const { plans, subscriptions } = serviceDeskFor(c)
     const { body, text, required } = await parseEditForm(c)
     const subscription: Subscription = {
       id: nextId('sus', subscriptions),
@@ -70,10 +71,10 @@ export default function serviceDesk(demo: Demo) {
     return c.json({ suscripcion: subscriptionRow(subscription, demo) })
   })
 
-  api.get('/servicios-crm/tickets', (c) => c.json({ tickets: ticketRows(desk(c), demo) }))
+  api.get('/servicios-crm/tickets', (c) => c.json({ tickets: ticketRows(serviceDeskFor(c), demo) }))
 
   api.post('/servicios-crm/tickets', async (c) => {
-    const { tickets } = desk(c)
+    const { tickets } = serviceDeskFor(c)
     const { body, required } = await parseEditForm(c)
     const ticket: Ticket = {
       id: nextId('tic', tickets),
@@ -92,12 +93,12 @@ export default function serviceDesk(demo: Demo) {
 
   api.post('/servicios-crm/tickets/:id/estado', async (c) => {
     const { body } = await parseEditForm(c)
-    const ticket = findById(desk(c).tickets, c.req.param('id'), 'ese ticket')
+    const ticket = findById(serviceDeskFor(c).tickets, c.req.param('id'), 'ese ticket')
     if (!isOpenTicket(ticket)) rejectRequest(409, `El ticket #${ticket.numero} ya está ${ticket.estado}.`)
     ticket.estado = requireKeyOf(TICKET_STATE_LABELS, body.estado, 'No conocemos ese estado.')
     if (!isOpenTicket(ticket)) ticket.endedAt = demo.now()
     return c.json({ ticket: ticketRow(ticket, demo) })
   })
 
-  api.get('/servicios-crm/churn', (c) => c.json({ alertas: churnAlerts(desk(c), demo) }))
+  api.get('/servicios-crm/churn', (c) => c.json({ alertas: churnAlerts(serviceDeskFor(c), demo) }))
 }

@@ -5,8 +5,8 @@ import { settlementDetail } from './settlements/settlementViews.ts'
 import { settlementsWorkspace } from './settlements/workspace.ts'
 
 export default function settlements(demo: Demo) {
-  const scope = (c: DemoContext) => scopeOf(demo, requirePermission(c.var.session, 'ver_facturacion'), c.req.query())
+  const scopeFor = (c: DemoContext) => scopeOf(demo, requirePermission(c.var.session, 'ver_facturacion'), c.req.query())
 
-  demo.api.get('/settlements/workspace', (c) => c.json(settlementsWorkspace(scope(c))))
-  demo.api.get('/settlements/detail', (c) => c.json(settlementDetail(scope(c))))
+  demo.api.get('/settlements/workspace', (c) => c.json(settlementsWorkspace(scopeFor(c))))
+  demo.api.get('/settlements/detail', (c) => c.json(settlementDetail(scopeFor(c))))
 }

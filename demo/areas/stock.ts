@@ -4,12 +4,12 @@ import { moveStock } from '../company/trade/actions/stock.ts'
 import { isBelowMinimum, stockOf } from '../company/trade/calculations.ts'
 import { nextId } from '../company/trade/newRecords.ts'
 import { type Demo, rejectRequest } from '../demo.ts'
-import { addProduct, changeByPercent, importProducts } from './stock/catalogue.ts'
-import { companyFor, productNamed, warehouseNamed, warehouseOrMain, writeRequest } from './stock/requests.ts'
+import { addProduct, changeAmountsByPercent, importProducts } from './stock/catalogue.ts'
+import { companyFor, findProduct, findWarehouse, findWarehouseOrMain, writeRequest } from './stock/requests.ts'
 import { goodsOf, movementRow, productRow, stockSummary, warehouseRow } from './stock/views.ts'
 
 const BOOKED_BY_HAND = ['entrada', 'salida', 'ajuste'] as const
-const quantityOf = (sent: unknown) =>
+const parseNonzeroQuantity = (sent: unknown) =>
   asNumber(sent) || rejectRequest(400, 'La cantidad tiene que ser un número distinto de cero.')
 
 export default function stock(demo: Demo) {
@@ -55,7 +55,7 @@ export default function stock(demo: Demo) {
 
   api.post('/inventory/productos/precios-masivos', async (c) => {
     const { trade, body } = await writeRequest(demo, c)
-    return c.json({ actualizados: changeByPercent(trade, body) })
+    return c.json({ actualizados: changeAmountsByPercent(trade, body) })
   })
 
   api.post('/inventory/productos/importar', async (c) => {
@@ -72,20 +72,20 @@ export default function stock(demo: Demo) {
     const { company, trade, body, actor } = await writeRequest(demo, c)
     const kind =
       BOOKED_BY_HAND.find((known) => known === body.tipo) ?? rejectRequest(400, 'Elegí el tipo de movimiento.')
-    const [product, typed] = [productNamed(trade, body.productId), quantityOf(body.cantidad)]
+    const [product, typed] = [findProduct(trade, body.productId), parseNonzeroQuantity(body.cantidad)]
     // An exit reduces the stock, whichever sign the user typed.
     const quantity = kind === 'salida' ? -Math.abs(typed) : typed
     const words = { reference: asText(body.referencia), notes: asText(body.notas), actor }
-    moveStock(company, [{ product, warehouse: warehouseOrMain(trade, body.warehouseId), kind, quantity, ...words }])
+    moveStock(company, [{ product, warehouse: findWarehouseOrMain(trade, body.warehouseId), kind, quantity, ...words }])
     return c.json({ stockActual: stockOf(trade, product) })
   })
 
   api.post('/inventory/transferencias', async (c) => {
     const { company, trade, body, actor } = await writeRequest(demo, c)
-    const [from, to] = [warehouseNamed(trade, body.desdeDepositoId), warehouseNamed(trade, body.haciaDepositoId)]
+    const [from, to] = [findWarehouse(trade, body.desdeDepositoId), findWarehouse(trade, body.haciaDepositoId)]
     if (from === to) rejectRequest(400, 'El depósito de destino tiene que ser distinto del de origen.')
-    const quantity = quantityOf(body.cantidad)
-    const both = { product: productNamed(trade, body.productId), reference: asText(body.referencia), actor }
+    const quantity = parseNonzeroQuantity(body.cantidad)
+    const both = { product: findProduct(trade, body.productId), reference: asText(body.referencia), actor }
     const moves = moveStock(company, [
       { ...both, warehouse: from, kind: 'transferencia_salida', quantity: -quantity },
       { ...both, warehouse: to, kind: 'transferencia_entrada', quantity },

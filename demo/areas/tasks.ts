@@ -44,15 +44,15 @@ export function startTask({ demo, session, conversation }: ScriptContext, work: 
     demo.events.emit('live', session.organisation, { tipo: 'task_done', ref: task.tarea })
     demo.events.emit('live', session.organisation, { tipo: 'chat_notice', ref: conversation.id })
   }
-  function goOn(written: number) {
+  function writeNextRow(written: number) {
     runAfter(demo, work.ms / (rows.length + 1), () => {
       const row = rows[written]
       if (!row) return end()
       addHistoryRow(own, row)
-      goOn(written + 1)
+      writeNextRow(written + 1)
     })
   }
-  goOn(0)
+  writeNextRow(0)
 
   const card = { tarea: task.tarea, estado: task.estado, objetivo, tipo }
   return tipo

@@ -18,7 +18,7 @@ export default function toolServers(demo: Demo) {
     if (session.user.role !== 'admin') rejectRequest(403, 'Solo un administrador puede ver las herramientas.')
     return serversOf(session.organisation, demo)
   }
-  const asked = (c: DemoContext) =>
+  const findServer = (c: DemoContext) =>
     servers(c).get(c.req.param('id') ?? '') ?? rejectRequest(404, 'Ese servidor no existe.')
 
   demo.api.get('/mcp', (c) => c.json({ servidores: [...servers(c).values()] }))
@@ -33,11 +33,11 @@ export default function toolServers(demo: Demo) {
     return c.json({ id })
   })
   demo.api.post('/mcp/:id/probar', (c) => {
-    const server = asked(c)
+    const server = findServer(c)
     if (server !== SAMPLE) rejectRequest(409, 'La demostración no se conecta con otros servidores.')
     return c.json({ servidor: server.nombre, herramientas: SAMPLE_TOOLS.map((nombre) => ({ nombre })) })
   })
-  demo.api.delete('/mcp/:id', (c) => c.json({ ok: servers(c).delete(asked(c).id) }))
+  demo.api.delete('/mcp/:id', (c) => c.json({ ok: servers(c).delete(findServer(c).id) }))
 
   demo.api.on(['GET', 'POST'], ['/plugins', '/plugins/recargar'], (c) => {
     servers(c)

@@ -1,12 +1,12 @@
 import { randomBytes } from 'node:crypto'
 import { type Demo, rejectRequest } from '../demo.ts'
 import { sendMail } from '../mailbox.ts'
-import { systemSession, textFields } from './accounts/users.ts'
+import { parseTextFields, requireSystemAdminSession } from './accounts/users.ts'
 import { preferenceLinksOf } from './accounts/welcomeMail.ts'
 
 const KEPT_MEASUREMENTS = 500
 
-function checkSender({ name, email }: { name: string; email: string }) {
+function requireSender({ name, email }: { name: string; email: string }) {
   if (!name.trim() || !/^[^\s@]+@[^\s@]+$/.test(email.trim()))
     rejectRequest(400, 'Completá tu nombre y un correo válido.')
 }
@@ -16,33 +16,33 @@ export default function visitors(demo: Demo) {
   const requests: object[] = []
   const revocations: object[] = []
   let measurements: unknown[] = []
-  const stamped = (fields: object) => ({ ...fields, created_at: demo.timestamp() })
+  const withTimestamp = (fields: object) => ({ ...fields, created_at: demo.timestamp() })
 
   demo.openApi.post('/access-request', async (c) => {
-    const { website, ...request } = await textFields(c, 'name', 'company', 'email', 'need', 'website')
-    checkSender(request)
-    if (!website) requests.unshift(stamped(request))
+    const { website, ...request } = await parseTextFields(c, 'name', 'company', 'email', 'need', 'website')
+    requireSender(request)
+    if (!website) requests.unshift(withTimestamp(request))
     return c.json({ ok: true })
   })
 
   demo.api.get('/system/access-requests', (c) => {
-    systemSession(c)
+    requireSystemAdminSession(c)
     return c.json({ requests })
   })
 
   demo.openApi.post('/auth/email-preferences', async (c) => {
-    const user = preferenceLinksOf(demo, demo).find((await textFields(c, 'token')).token)
+    const user = preferenceLinksOf(demo, demo).find((await parseTextFields(c, 'token')).token)
     if (!user) rejectRequest(400, 'Este enlace ya no sirve. Abrí el de un correo más reciente.')
     user.declinesHelpMail = true
     return c.json({ ok: true })
   })
 
   demo.openApi.post('/arrepentimiento', async (c) => {
-    const { website, ...request } = await textFields(c, 'name', 'email', 'company', 'detail', 'website')
-    checkSender(request)
+    const { website, ...request } = await parseTextFields(c, 'name', 'email', 'company', 'detail', 'website')
+    requireSender(request)
     const code = `ARR-${randomBytes(4).toString('hex').toUpperCase()}`
     if (!website) {
-      revocations.unshift(stamped({ ...request, code }))
+      revocations.unshift(withTimestamp({ ...request, code }))
       const text = `Recibimos tu pedido de arrepentimiento. Tu código de identificación es ${code}.`
       sendMail(demo, { to: request.email.trim(), subject: 'Recibimos tu pedido', text })
     }

@@ -7,14 +7,14 @@ import type { User } from '../accounts.ts'
 import { type Demo, rejectRequest } from '../demo.ts'
 import { renderPlainPage } from '../renderPlainPage.ts'
 import { parseBody } from '../routes/requestValues.ts'
-import { createTickets, newToken } from './accounts/tickets.ts'
-import { sharedNumber } from './channels/sharedNumber.ts'
+import { createTokenStore, newToken } from './accounts/tokenStore.ts'
+import { installSharedNumber } from './channels/sharedNumber.ts'
 
 const SAMPLE_PHONE = '+54 9 11 5555-0142'
 const SCAN = html`El teléfono de BRIVOK espera su código.
   <form method="post" action="/__demo/whatsapp/scan"><button>Escanear el código</button></form>`
 
-function phonePage(phone: string, reply?: ReturnType<typeof html>) {
+function renderPhonePage(phone: string, reply?: ReturnType<typeof html>) {
   return renderPlainPage(
     'WhatsApp de demostración',
     html`<p>Esta página hace de teléfono: escribile al número de BRIVOK.</p>
@@ -28,9 +28,9 @@ function phonePage(phone: string, reply?: ReturnType<typeof html>) {
 }
 
 export default function whatsapp(demo: Demo) {
-  const links = createTickets<string>(demo, 30 * MINUTE_MS)
-  const codes = createTickets<{ phone: string; user: User }>(demo, 10 * MINUTE_MS)
-  const number = sharedNumber(demo)
+  const links = createTokenStore<string>(demo, 30 * MINUTE_MS)
+  const codes = createTokenStore<{ phone: string; user: User }>(demo, 10 * MINUTE_MS)
+  const number = installSharedNumber(demo)
 
   function replyTo(phone: string, text: string) {
     if (!number.isConnected()) return html`El número de BRIVOK no está conectado.`
@@ -38,8 +38,8 @@ export default function whatsapp(demo: Demo) {
     if (code) {
       const waiting = codes.find(code)
       if (waiting?.phone !== phone) return html`Ese código venció o no es de este número.`
-      codes.spend(code)
-      links.revoke(phone)
+      codes.remove(code)
+      links.removeAllFor(phone)
       number.link(waiting.user, phone)
     }
     const owner = number.ownerOf(phone)
@@ -57,13 +57,13 @@ export default function whatsapp(demo: Demo) {
     return c.json<WhatsappLink>({ codigo })
   })
 
-  demo.site.get('/__demo/whatsapp', (c) => c.html(phonePage(SAMPLE_PHONE, number.showsCode() ? SCAN : undefined)))
+  demo.site.get('/__demo/whatsapp', (c) => c.html(renderPhonePage(SAMPLE_PHONE, number.showsCode() ? SCAN : undefined)))
   demo.site.post('/__demo/whatsapp/scan', (c) => {
     number.scanCode()
     return c.redirect('/__demo/whatsapp', 303)
   })
   demo.site.post('/__demo/whatsapp', async (c) => {
     const { phone, text } = await c.req.parseBody()
-    return c.html(phonePage(asText(phone), replyTo(asText(phone), asText(text))))
+    return c.html(renderPhonePage(asText(phone), replyTo(asText(phone), asText(text))))
   })
 }

@@ -10,15 +10,15 @@ import { pause } from '../routes/timers.ts'
 import { channelsOf } from './channels/deliveries.ts'
 import { inboxOf } from './documents/inbox.ts'
 import { arrangeWidget, removeWidget } from './widgetActions/layout.ts'
-import { pickedChannels, readReport } from './widgetActions/reports.ts'
+import { parseChannels, parseReport } from './widgetActions/reports.ts'
 import { sendRows } from './widgetActions/sendings.ts'
 
-const standingOrdersOf = stateOf((_: Organisation) => ({ alerts: [] as NewAlert[], outputs: [] as NewOutput[] }))
+const automationsOf = stateOf((_: Organisation) => ({ alerts: [] as NewAlert[], outputs: [] as NewOutput[] }))
 
 export default function widgetActions(demo: Demo) {
   const activeChannels = ({ organisation }: Session) =>
     channelsOf(organisation, demo).canales.flatMap(({ activo, nombre }) => (activo ? nombre : []))
-  const destinationNamed = ({ organisation }: Session, name: unknown) =>
+  const findDestination = ({ organisation }: Session, name: unknown) =>
     inboxOf(organisation, demo).destinations.find(({ nombre }) => nombre === name) ??
     rejectRequest(404, 'No encontramos ese destino.')
 
@@ -27,7 +27,7 @@ export default function widgetActions(demo: Demo) {
     return widget.tipo === kind ? widget : rejectRequest(400, 'Eso no se puede hacer con este tipo de widget.')
   }
 
-  function placed(c: DemoContext) {
+  function requestedWidget(c: DemoContext) {
     const session = requirePermission(c.var.session, 'editar_tablero')
     const widget = findWidget(demo, session, asText(c.req.param('id')))
     return [findSection(demo, session.organisation, widget.seccion_id).widgets, widget] as const
@@ -35,11 +35,11 @@ export default function widgetActions(demo: Demo) {
 
   demo.api.patch('/widgets/:id', async (c) => {
     const change = await parseBody(c)
-    arrangeWidget(...placed(c), change)
+    arrangeWidget(...requestedWidget(c), change)
     return c.json({ ok: true })
   })
   demo.api.delete('/widgets/:id', (c) => {
-    removeWidget(...placed(c))
+    removeWidget(...requestedWidget(c))
     return c.json({ ok: true })
   })
 
@@ -51,15 +51,15 @@ export default function widgetActions(demo: Demo) {
     const filters = Object.fromEntries(Object.entries(asRecord(filtros)).map(([key, value]) => [key, asText(value)]))
     const { filas = [] } = computeWidgetData(demo, session, whole, filters)
     await pause(demo, 700)
-    return c.json(sendRows(demo, filas, destinationNamed(session, destino), confirmar === true))
+    return c.json(sendRows(demo, filas, findDestination(session, destino), confirmar === true))
   })
 
   demo.api.post('/outputs', async (c) => {
     const session = requirePermission(requirePermission(c.var.session, 'enviar_erp'), 'automatizar')
     const { nombre, destino, filtro } = await parseBody(c)
     const { id: widget } = widgetOfKind(session, asRecord(filtro).widget, 'tabla')
-    const { id, envio_real } = destinationNamed(session, destino)
-    const { outputs } = standingOrdersOf(session.organisation, demo)
+    const { id, envio_real } = findDestination(session, destino)
+    const { outputs } = automationsOf(session.organisation, demo)
     if (outputs.some((output) => output.destino === id && output.filtro.widget === widget))
       rejectRequest(409, 'Las filas nuevas de esta tabla ya salen solas a ese destino.')
     outputs.push({ nombre: asText(nombre), destino: id, filtro: { widget } })
@@ -74,10 +74,10 @@ export default function widgetActions(demo: Demo) {
     const valor = asNumber(limit) ?? rejectRequest(400, 'Falta el valor.')
     if (cuando !== 'mayor' && cuando !== 'menor') return rejectRequest(400, 'Falta decir cuándo avisar.')
     const active = activeChannels(session)
-    const canales = pickedChannels(form.canales, active)
+    const canales = parseChannels(form.canales, active)
     const now = computeWidgetData(demo, session, widget).valor
     const alert: NewAlert = { nombre: asText(form.nombre), condicion: { widget: widget.id, cuando, valor }, canales }
-    standingOrdersOf(session.organisation, demo).alerts.push(alert)
+    automationsOf(session.organisation, demo).alerts.push(alert)
     return c.json<CreatedAlert>({
       llega_a: canales.length ? canales : active,
       hoy: { ya_se_cumple: now != null && (cuando === 'mayor' ? now > valor : now < valor) },
@@ -87,7 +87,7 @@ export default function widgetActions(demo: Demo) {
   demo.api.post('/reports', async (c) => {
     const session = requirePermission(c.var.session, 'automatizar')
     const form = await parseBody(c)
-    const report = readReport(form, findSection(demo, session.organisation, form.seccion), activeChannels(session))
+    const report = parseReport(form, findSection(demo, session.organisation, form.seccion), activeChannels(session))
     channelsOf(session.organisation, demo).informes.push(report)
     return c.json({ id: report.id })
   })

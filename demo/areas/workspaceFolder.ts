@@ -20,7 +20,7 @@ const NOTES = `# Criterios de trabajo
 - Ningún recordatorio sale sin que alguien lo apruebe.
 `
 
-const listOf = (parties: Party[]) =>
+const formatPartyList = (parties: Party[]) =>
   formatCsv(
     [
       ['Nombre', 'CUIT', 'Ciudad', 'Plazo'],
@@ -30,13 +30,13 @@ const listOf = (parties: Party[]) =>
   )
 
 const sampleTexts = ({ customers, suppliers }: Trade) => ({
-  'datos/clientes.csv': listOf(customers),
-  'datos/proveedores.csv': listOf(suppliers),
+  'datos/clientes.csv': formatPartyList(customers),
+  'datos/proveedores.csv': formatPartyList(suppliers),
   'notas/criterios.md': NOTES,
 })
 
 /** Returns the files by path. */
-function filesOf(demo: Demo, session: Session): Map<string, StoredFile> {
+function filesByPath(demo: Demo, session: Session): Map<string, StoredFile> {
   const texts = Object.entries(
     session.organisation.sample ? sampleTexts(companyOf(session.organisation, demo).trade) : {},
   )
@@ -53,7 +53,7 @@ function filesOf(demo: Demo, session: Session): Map<string, StoredFile> {
 
 export default function workspaceFolder(demo: Demo) {
   demo.api.get('/workspace', (c) => {
-    const files = [...filesOf(demo, c.var.session)].sort(([a], [b]) => a.localeCompare(b))
+    const files = [...filesByPath(demo, c.var.session)].sort(([a], [b]) => a.localeCompare(b))
     const items = [...Map.groupBy(files, ([ruta]) => posix.dirname(ruta))].flatMap(
       ([folder, inside]): WorkspaceItem[] => [
         { ruta: folder, tipo: 'carpeta' },
@@ -64,7 +64,7 @@ export default function workspaceFolder(demo: Demo) {
   })
 
   demo.api.get('/workspace/file', async (c) => {
-    const file = filesOf(demo, c.var.session).get(c.req.query('ruta') ?? '') ?? rejectMissingFile()
+    const file = filesByPath(demo, c.var.session).get(c.req.query('ruta') ?? '') ?? rejectMissingFile()
     if (c.req.query('download') === '1') return fileResponse(file)
     const { textOf } = await import('../files/read/readFile.ts')
     return c.json({ texto: textOf(file) ?? rejectRequest(415, 'Este archivo no es de texto.') })

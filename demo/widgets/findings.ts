@@ -1,7 +1,7 @@
 import type { Finding } from '#core/api/widgetRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import { formatMoney, formatPercent, pluralize } from '../agent/recordsForQuestion.ts'
-import { bankStatusIn } from '../areas/cardReconciliation/matches.ts'
+import { createBankStatusLookup } from '../areas/cardReconciliation/matches.ts'
 import { CARD_SALES } from '../board/drafts.ts'
 import type { WidgetFile } from '../board/widgets.ts'
 import { payoutCents } from '../company/money/calculations.ts'
@@ -30,7 +30,7 @@ function* listFindings(scope: Scope): Generator<Finding> {
   }
 
   const settlements = findFacts(always, { entidad: 'liquidaciones' }).map(({ record }) => record as Settlement)
-  const statusOf = bankStatusIn(scope)
+  const statusOf = createBankStatusLookup(scope)
   const late = settlements.filter((settlement) => statusOf(settlement) === 'atrasada')
   if (late.length) {
     const what = pluralize(late.length, 'liquidación', 'liquidaciones')

@@ -1,15 +1,15 @@
 import { asList, asText } from '#base/values.ts'
-import { tableNamed } from '../areas/objects/records.ts'
+import { findTable } from '../areas/objects/records.ts'
 import { ownTablesOf } from '../areas/objects/seed.ts'
-import { boardView, definitionOf, rowsView } from '../areas/objects/views.ts'
+import { boardView, publicDefinition, rowsView } from '../areas/objects/views.ts'
 import type { WidgetFile } from '../board/widgets.ts'
 
 export default {
   kinds: ['objeto', 'kanban', 'formulario'],
   data({ demo, session, filters: { limite } }, { tipo, fuente = {} }) {
     const own = ownTablesOf(session.organisation, demo)
-    const table = tableNamed(own, fuente.objeto)
-    const objeto = definitionOf(table)
+    const table = findTable(own, fuente.objeto)
+    const objeto = publicDefinition(table)
     if (tipo === 'formulario') return { objeto }
     if (tipo === 'kanban') {
       const layout = {

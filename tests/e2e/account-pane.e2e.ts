@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { UserAccess } from '#core/api/sessionRecords.ts'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { accessByProfile } from '#demo/areas/accounts/profiles.ts'
-import { timeCode } from '#demo/areas/accounts/timeCodes.ts'
+import { computeTimeCode } from '#demo/areas/accounts/timeCodes.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
 test('an administrator secures her account, then gives an external accountant access to one company', async () => {
@@ -18,7 +18,7 @@ test('an administrator secures her account, then gives an external accountant ac
 
   await button('Activar').click()
   const secret = await page.locator('form code').innerText()
-  await code.fill(timeCode(secret))
+  await code.fill(computeTimeCode(secret))
   await button('Confirmar y activar').click()
   await page.getByText('Te quedan 8 códigos de recuperación').waitFor()
   await page.keyboard.press('Escape')
@@ -26,11 +26,11 @@ test('an administrator secures her account, then gives an external accountant ac
   await button('Cancelar').click()
   await button('Ya los guardé').click()
   await button('Generar códigos nuevos').click()
-  await code.fill(timeCode(secret))
+  await code.fill(computeTimeCode(secret))
   await code.press('Enter')
   await button('Desactivar').click()
   await page.getByRole('region', { name: 'Verificación' }).getByLabel('Contraseña actual').fill(DEMO_PASSWORD)
-  await code.fill(timeCode(secret))
+  await code.fill(computeTimeCode(secret))
   await code.press('Enter')
   await button('Activar').waitFor()
 

@@ -1,7 +1,7 @@
 import type { Page, Request } from 'playwright'
 import { expect, onTestFinished, test } from 'vitest'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
-import { timeCode } from '#demo/areas/accounts/timeCodes.ts'
+import { computeTimeCode } from '#demo/areas/accounts/timeCodes.ts'
 import type { Mail } from '#demo/mailbox.ts'
 import { openContext } from '#tests/support/browser.ts'
 import { openPortal } from '#tests/support/portal.ts'
@@ -91,7 +91,7 @@ test('an invitation to a company with two-step sign-in includes its set-up, and 
   await page.goto(invitation)
   await submitForm(page, { 'Tu nombre': 'Ana', 'Usuario (email)': 'ana@demo.test', Contraseña: PASSWORD })
   await logIn()
-  await submitForm(page, { 'Código de 6 dígitos': timeCode(await page.locator('code').innerText()) })
+  await send(page, { 'Código de 6 dígitos': computeTimeCode(await page.locator('code').innerText()) })
   await press(page, 'Copiar los códigos')
   await page.getByText('Copiado').waitFor()
   const [recoveryCode = ''] = (await page.evaluate(() => navigator.clipboard.readText())).split('\n')

@@ -2,7 +2,7 @@ import type { Route } from 'playwright'
 import { expect, test } from 'vitest'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { findUser } from '#demo/areas/accounts/users.ts'
-import { sendWelcome } from '#demo/areas/accounts/welcomeMail.ts'
+import { sendWelcomeMail } from '#demo/areas/accounts/welcomeMail.ts'
 import { mailboxOf } from '#demo/mailbox.ts'
 import { openPortal, type Portal } from '#tests/support/portal.ts'
 
@@ -32,7 +32,7 @@ test('the link in a welcome mail stops such mails, but only after a click on the
   await using portal = await openPortal({ path: null })
   const { page, demo } = portal
   const user = findUser(demo, 'ventas@demo.test') ?? expect.unreachable()
-  sendWelcome(demo, user)
+  sendWelcomeMail(demo, user)
   await page.goto(newestMail(portal)?.link ?? '')
   await page.waitForURL('/email-preferences')
   expect(user.declinesHelpMail).toBeUndefined()

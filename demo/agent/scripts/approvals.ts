@@ -1,7 +1,7 @@
 // Answers to requests that change the company's records. Most of them need the user's approval.
 import { formatDate } from '#locale/formatDates.ts'
-import { collecting, issuing, paying } from '../../areas/approvals/actions.ts'
-import { type Action, askPermission, runsWithoutApproval } from '../../areas/approvals.ts'
+import { collectionAction, issueAction, paymentAction } from '../../areas/approvals/actions.ts'
+import { type Action, createApprovalStep, runsWithoutApproval } from '../../areas/approvals.ts'
 import { saveInvoice } from '../../company/trade/actions/invoices.ts'
 import type { Invoice, Order } from '../../company/trade/transactions.ts'
 import { isInPesos, pluralize, recordsForQuestion } from '../recordsForQuestion.ts'
@@ -10,7 +10,7 @@ import { type Script, type ScriptContext, type Steps, say, toolCall, trialFields
 function* requestApproval(context: ScriptContext, actions: Action[], words: string): Steps {
   if (!actions.length) return yield say('No encontré nada pendiente, así que no hay nada para hacer.')
   const needsNoApproval = actions.every((action) => runsWithoutApproval(context, action))
-  for (const action of actions) yield askPermission(context, action)
+  for (const action of actions) yield createApprovalStep(context, action)
   yield say(needsNoApproval ? 'Ya me habías dado permiso para esto, así que sigo sin preguntarte.' : words)
 }
 
@@ -27,7 +27,7 @@ function requestPayment(
 ) {
   const { company, purchases, isUnpaid, sumOwedCents } = recordsForQuestion(context)
   const actions = earliestDue(purchases.filter(isUnpaid), 1).map((order) => ({
-    ...paying(company, order, times * sumOwedCents([order])),
+    ...paymentAction(company, order, times * sumOwedCents([order])),
     ...change,
   }))
   return requestApproval(context, actions, words)
@@ -36,7 +36,7 @@ function requestPayment(
 function requestCollections(context: ScriptContext) {
   const { company, sales, isUnpaid, sumOwedCents } = recordsForQuestion(context)
   const actions = earliestDue(sales.filter(isUnpaid), 3).map((invoice) =>
-    collecting(company, invoice, sumOwedCents([invoice])),
+    collectionAction(company, invoice, sumOwedCents([invoice])),
   )
   return requestApproval(context, actions, 'Preparé los cobros. Podés confirmarlos de a uno o todos juntos.')
 }
@@ -58,7 +58,7 @@ function* copyLatestInvoices(context: ScriptContext, pesoCount: number): Generat
 function* issueCopies(context: ScriptContext): Steps {
   const drafts = [...copyLatestInvoices(context, 1)]
   yield toolCall('duplicar_comprobante', {}, {})
-  const actions = drafts.length ? [issuing(recordsForQuestion(context).company, drafts)] : []
+  const actions = drafts.length ? [issueAction(recordsForQuestion(context).company, drafts)] : []
   yield* requestApproval(
     context,
     actions,

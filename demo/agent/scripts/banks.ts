@@ -5,7 +5,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { shiftsOf } from '../../areas/counter/seed.ts'
 import { shiftRow } from '../../areas/counter/till.ts'
 import { openRun } from '../../areas/reconciliation/ledger.ts'
-import { covers, runsOf } from '../../areas/reconciliation/runs.ts'
+import { isInRun, runsOf } from '../../areas/reconciliation/runs.ts'
 import { balanceOf } from '../../company/money/calculations.ts'
 import type { BankAccount, BankMovement } from '../../company/money/records.ts'
 import { salariesIn } from '../../company/scale.ts'
@@ -117,7 +117,7 @@ function* answerReconciliation(context: ScriptContext): Steps {
   yield toolCall('consultar_caja', {}, resultWithSource('Bancos', moved, period), 1300)
   if (!moved.length) return yield say(`No hay movimientos en pesos ${period.label}.`)
   const run = runs.find(
-    (candidate) => candidate.account && chosen.includes(candidate.account) && covers(candidate, period.hasta),
+    (candidate) => candidate.account && chosen.includes(candidate.account) && isInRun(candidate, period.hasta),
   )
   const resultado = run && reconciliationCard(openRun(scope, run), period)
   if (resultado) yield reconciliationStep(context, resultado)

@@ -1,5 +1,5 @@
 import { formatDate } from '#locale/formatDates.ts'
-import { stateOfBill } from '../../areas/bills/billViews.ts'
+import { dueStateOf } from '../../areas/bills/billViews.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Bill } from '../../company/trade/transactions.ts'
 import {
@@ -17,8 +17,7 @@ const sumTotalCents = (bills: Bill[]) => sumOf(bills, ({ totalCents }) => totalC
 function* answerBillsDue(context: ScriptContext): Steps {
   const { trade, filterVisible } = recordsForQuestion(context)
   const bills = filterVisible(trade.bills).filter(isInPesos)
-  const billsInState = (...states: string[]) =>
-    bills.filter((bill) => states.includes(stateOfBill(bill, context.today)))
+  const billsInState = (...states: string[]) => bills.filter((bill) => states.includes(dueStateOf(bill, context.today)))
   const [dueSoon, overdue] = [billsInState('hoy', 'semana'), billsInState('vencida')]
   yield toolCall('ver_vencimientos', {}, resultWithSource('Facturas recibidas', bills))
   yield say(

@@ -1,7 +1,7 @@
 import { capitalize, foldCaseAndAccents } from '#base/text.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import { bankStatusIn } from '../../areas/cardReconciliation/matches.ts'
+import { createBankStatusLookup } from '../../areas/cardReconciliation/matches.ts'
 import {
   type BankStatus,
   countWithoutNet,
@@ -124,7 +124,7 @@ function findProblem(settlement: Settlement, status: BankStatus) {
 
 function* answerAudit(context: ScriptContext): Steps {
   const { label, days, paid, totals } = findRequestedPayouts(context)
-  const statusOf = bankStatusIn(context)
+  const statusOf = createBankStatusLookup(context)
   const found = paid
     .flatMap((settlement) => findProblem(settlement, statusOf(settlement)))
     .sort((a, b) => b.cents - a.cents)

@@ -2,7 +2,7 @@
 // first rows.
 import type { FormatPreview } from '#core/api/knowledgeRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { inUse, shelvesOf } from '../../areas/memory/kept.ts'
+import { memoriesOf, withoutArchived } from '../../areas/memory/records.ts'
 import { deliver } from '../../files/deliver.ts'
 import { writePdfReport } from '../../files/write/pdfReport.ts'
 import { writeWorkbook } from '../../files/write/workbook.ts'
@@ -49,8 +49,8 @@ function createPdf(title: string, subtitle: string, { columnas, filas }: FormatP
 function* deliverInFormat(context: ScriptContext): Steps {
   const { demo, session, request, words, today } = context
   const name = REQUEST.exec(words)?.slice(1).find(Boolean)
-  const { own, company } = shelvesOf(demo, session)
-  const format = inUse([...own.formats, ...company.formats]).find(({ nombre }) => nombre === name)
+  const { own, company } = memoriesOf(demo, session)
+  const format = withoutArchived([...own.formats, ...company.formats]).find(({ nombre }) => nombre === name)
   if (!format?.activo) {
     const reason = format
       ? `La plantilla **${format.descripcion}** está desactivada.`

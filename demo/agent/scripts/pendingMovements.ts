@@ -2,7 +2,7 @@ import type { Side } from '#core/api/bankAccountingRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { openRun } from '../../areas/reconciliation/ledger.ts'
-import { runsOf, typeOf } from '../../areas/reconciliation/runs.ts'
+import { runsOf, runType } from '../../areas/reconciliation/runs.ts'
 import { sumOf } from '../../company/sums.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 import { formatMoney, markdownTable, pluralize, resultWithSource } from '../recordsForQuestion.ts'
@@ -21,7 +21,7 @@ function findPending(context: ScriptContext) {
   const type = /\b(ventas?|vendas?|sales?)\b/.test(context.words) ? 'ventas' : 'banco'
   const sides = /^(agrup|group)/.test(context.words) ? SIDES : SIDES.toReversed()
   const open = runsOf(scope)
-    .filter((run) => typeOf(run) === type)
+    .filter((run) => runType(run) === type)
     .map((run) => openRun(scope, run))
   const pending = sides.flatMap((side) =>
     open.map(({ run, lines, groupOf }) => ({

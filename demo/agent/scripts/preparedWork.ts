@@ -1,8 +1,8 @@
 // Work that the agent prepares and the user completes in the chat: an invoice format, a batch of drafts, a mail.
 import { path } from '#core/api/path.ts'
 import { batchesOf, type Row } from '../../areas/invoicing/bulk/batches.ts'
-import { designPreview, designsOf, isPrepared } from '../../areas/invoicing/designs.ts'
-import { reminder, signOff } from '../../areas/mail/sampleDrafts.ts'
+import { designsOf, needsApproval, renderDesignPreview } from '../../areas/invoicing/designs.ts'
+import { overdueReminder, signatureOf } from '../../areas/mail/sampleDrafts.ts'
 import { deliver } from '../../files/deliver.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 import { createMailDraft } from '../mailDrafts.ts'
@@ -12,7 +12,7 @@ import { type Script, type ScriptContext, type Steps, say, toolCall } from '../s
 const NO_FORMAT = say('Todavía no hay un formato de factura preparado para tu empresa.')
 
 const findLatestFormat = ({ session, demo }: ScriptContext) =>
-  designsOf(session.organisation, demo).findLast(isPrepared)
+  designsOf(session.organisation, demo).findLast(needsApproval)
 
 function* answerInvoiceFormat(context: ScriptContext): Steps {
   const design = findLatestFormat(context)
@@ -20,7 +20,7 @@ function* answerInvoiceFormat(context: ScriptContext): Steps {
   const { id, name, revision, approved } = design
   yield* deliver(context, {
     name: `${name}.pdf`,
-    content: designPreview(recordsForQuestion(context).company, design),
+    content: renderDesignPreview(recordsForQuestion(context).company, design),
     command: 'preparar_diseno_factura',
     facts: { prepared: true, aprobacionDiseno: { id, revision } },
   })
@@ -68,8 +68,8 @@ function* draftReminder(context: ScriptContext): Steps {
   const [oldest] = overdue.sort((a, b) => a.due.localeCompare(b.due))
   yield toolCall('consultar_facturacion', { estado: 'impagas' }, resultWithSource('Facturación', overdue))
   if (!oldest) return yield say('No hay facturas vencidas de clientes con correo.')
-  const { to, subject, body } = reminder(oldest, sumOwedCents([oldest]))
-  yield* createMailDraft(context, { to, subject, body: `${body}\n\n${signOff(session.user)}` }, [oldest])
+  const { to, subject, body } = overdueReminder(oldest, sumOwedCents([oldest]))
+  yield* createMailDraft(context, { to, subject, body: `${body}\n\n${signatureOf(session.user)}` }, [oldest])
   yield say(
     `Dejé un correo en borrador para **${oldest.customer.name}**, con su factura adjunta. No sale hasta que lo envíes.`,
   )

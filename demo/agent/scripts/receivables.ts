@@ -2,7 +2,7 @@ import { capitalize, foldCaseAndAccents } from '#base/text.ts'
 import { hasPermission } from '#core/access.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { signOff } from '../../areas/mail/sampleDrafts.ts'
+import { signatureOf } from '../../areas/mail/sampleDrafts.ts'
 import { sumOf } from '../../company/sums.ts'
 import { billedCents, sumSettledCents } from '../../company/trade/calculations.ts'
 import { CUSTOMER_NAMES } from '../../company/trade/names.ts'
@@ -115,7 +115,7 @@ function* draftReminders(context: ScriptContext): Steps {
   for (const { key, members } of letters) {
     const text = reminderText(members, sumOwedCents, context.today)
     if (key.email && hasPermission(user.access, 'enviar_correos')) {
-      const body = `${text.replaceAll('**', '')}\n\n${signOff(user)}`
+      const body = `${text.replaceAll('**', '')}\n\n${signatureOf(user)}`
       const address = yield* createMailDraft(context, { to: [key.email], subject: 'Saldo pendiente', body }, members)
       const owed = formatSums(sumByCurrency(members, sumOwedCents))
       drafted.push(`- [${key.name}](${address}), por **${owed}** en ${pluralize(members.length, 'factura')}`)

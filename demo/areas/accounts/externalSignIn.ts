@@ -7,20 +7,20 @@ import type { User } from '../../accounts.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../../demo.ts'
 import { renderPlainPage } from '../../renderPlainPage.ts'
 import { findSession, openSession } from '../../sessions.ts'
-import { secondStepOf } from './secondFactor.ts'
-import { addUser, checkedAccount, findUser, newOrganisation } from './users.ts'
+import { requiredSecondStep } from './secondFactor.ts'
+import { addUser, findUser, newOrganisation, validateAccount } from './users.ts'
 
 const PROVIDER_PAGE = '/__demo/external-sign-in'
 
-const loginWith = (error: string) => `/login?${new URLSearchParams({ error })}`
+const loginPathWithError = (error: string) => `/login?${new URLSearchParams({ error })}`
 
 /** Adds the sign-in with other providers. A page of the demo replaces them, and accepts any address. */
 export function installExternalSignIn(demo: Demo) {
-  const accountFor = (username: string) =>
-    checkedAccount(demo, { username, name: capitalize(username.split('@')[0]), password: randomUUID() })
+  const newAccountFor = (username: string) =>
+    validateAccount(demo, { username, name: capitalize(username.split('@')[0]), password: randomUUID() })
 
   function signUp(username: string, country?: string): User {
-    const account = accountFor(username)
+    const account = newAccountFor(username)
     const organisation = { ...newOrganisation(account.name, country), personal: true }
     return addUser(demo, { ...account, role: 'admin', organisation })
   }
@@ -28,17 +28,18 @@ export function installExternalSignIn(demo: Demo) {
   function signIn(c: DemoContext, username: string): string {
     const user = findUser(demo, username) ?? (c.req.query('alta') ? signUp(username, c.req.query('pais')) : undefined)
     if (!user) rejectRequest(404, 'No hay una cuenta de BRIVOK con ese correo.')
-    if (secondStepOf(user)) rejectRequest(403, 'Tu cuenta usa verificación en dos pasos: ingresá con tu contraseña.')
+    if (requiredSecondStep(user))
+      rejectRequest(403, 'Tu cuenta usa verificación en dos pasos: ingresá con tu contraseña.')
     user.unverified = false
     openSession(demo, c, user)
     return '/'
   }
 
-  function claimGuest(c: DemoContext, username: string): string {
+  function keepGuestAccount(c: DemoContext, username: string): string {
     const user = findSession(demo, c)?.user
     if (!user?.guest) return '/?reclamar=error'
     if (findUser(demo, username)) return '/?reclamar=existe'
-    Object.assign(user, accountFor(username), { guest: false })
+    Object.assign(user, newAccountFor(username), { guest: false })
     return '/'
   }
 
@@ -51,17 +52,17 @@ export function installExternalSignIn(demo: Demo) {
         <label>Correo <input name="username" type="email" value="${alta || reclamar ? '' : 'admin@demo.test'}" required autofocus /></label>
         <button>Continuar</button>
       </form>
-      <p><a href="${reclamar ? '/?reclamar=error' : loginWith('Cancelaste el ingreso.')}">Cancelar</a></p>`
+      <p><a href="${reclamar ? '/?reclamar=error' : loginPathWithError('Cancelaste el ingreso.')}">Cancelar</a></p>`
     return c.html(renderPlainPage('Ingreso externo de demostración', body))
   })
 
   demo.site.post(PROVIDER_PAGE, async (c) => {
     const username = asText((await c.req.parseBody()).username)
     try {
-      return c.redirect(c.req.query('reclamar') ? claimGuest(c, username) : signIn(c, username), 303)
+      return c.redirect(c.req.query('reclamar') ? keepGuestAccount(c, username) : signIn(c, username), 303)
     } catch (refusal) {
       if (!(refusal instanceof HTTPException)) throw refusal
-      return c.redirect(loginWith(refusal.message), 303)
+      return c.redirect(loginPathWithError(refusal.message), 303)
     }
   })
 }

@@ -6,9 +6,9 @@ import type { Organisation } from '../../accounts.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
 import { accessByProfile } from './profiles.ts'
-import { admit } from './signIn.ts'
-import { createTickets } from './tickets.ts'
-import { addUser, adminSession, checkedAccount, newOrganisation, textFields } from './users.ts'
+import { continueSignIn } from './signIn.ts'
+import { createTokenStore } from './tokenStore.ts'
+import { addUser, newOrganisation, parseTextFields, requireAdminSession, validateAccount } from './users.ts'
 
 type OpenInvitation = { id: string; organisation: Organisation; role: Role; empresas?: string[] | null }
 
@@ -27,8 +27,9 @@ function sampleInvitations(demo: Demo): OpenInvitation[] {
 }
 
 export function installInvitations(demo: Demo) {
-  const invitations = createTickets<OpenInvitation>(demo, 7 * DAY_MS)
-  const open = (token: string) => invitations.find(token) ?? rejectRequest(404, 'Esta invitación ya se usó o venció.')
+  const invitations = createTokenStore<OpenInvitation>(demo, 7 * DAY_MS)
+  const findInvitation = (token: string) =>
+    invitations.find(token) ?? rejectRequest(404, 'Esta invitación ya se usó o venció.')
 
   for (const invitation of sampleInvitations(demo)) {
     const { name, requiresTwoStep } = invitation.organisation
@@ -41,7 +42,7 @@ export function installInvitations(demo: Demo) {
   }
 
   demo.api.post('/auth/invites', async (c) => {
-    const { organisation } = adminSession(c)
+    const { organisation } = requireAdminSession(c)
     const { role, empresas } = await c.req.json<{ role: Role; empresas?: string[] | null }>()
     return c.json({
       token: invitations.issue({
@@ -53,14 +54,14 @@ export function installInvitations(demo: Demo) {
     })
   })
 
-  function pendingOf(c: DemoContext) {
-    const { organisation } = adminSession(c)
+  function pendingInvitations(c: DemoContext) {
+    const { organisation } = requireAdminSession(c)
     return invitations.open().filter(({ value }) => value.organisation === organisation)
   }
 
   demo.api.get('/auth/invites', (c) =>
     c.json<Invitation[]>(
-      pendingOf(c).map(({ value: { id, role }, expiresAt }) => ({
+      pendingInvitations(c).map(({ value: { id, role }, expiresAt }) => ({
         id,
         role,
         expires_at: new Date(expiresAt).toISOString(),
@@ -69,24 +70,24 @@ export function installInvitations(demo: Demo) {
   )
 
   demo.api.delete('/auth/invites/:id', (c) => {
-    const pending = pendingOf(c).find(({ value }) => value.id === c.req.param('id'))
-    invitations.revoke(pending?.value ?? rejectRequest(404, 'Esta invitación ya se usó o venció.'))
+    const pending = pendingInvitations(c).find(({ value }) => value.id === c.req.param('id'))
+    invitations.removeAllFor(pending?.value ?? rejectRequest(404, 'Esta invitación ya se usó o venció.'))
     return c.json({ ok: true })
   })
 
   demo.openApi.get('/auth/invite/:token', (c) => {
-    const { organisation, role } = open(c.req.param('token'))
+    const { organisation, role } = findInvitation(c.req.param('token'))
     return c.json<InviteInfo>({ org: organisation.name, role })
   })
 
   demo.openApi.post('/auth/invite/:token', async (c) => {
-    const form = await textFields(c, 'name', 'username', 'password')
+    const form = await parseTextFields(c, 'name', 'username', 'password')
     const token = c.req.param('token')
-    const { organisation, role, empresas } = open(token)
+    const { organisation, role, empresas } = findInvitation(token)
     // An invitation contains no permissions. A member has none until an administrator grants them.
     const access = accessByProfile('lectura', { admin: role === 'admin', empresas })
-    const user = addUser(demo, { organisation, role, access, ...checkedAccount(demo, form) })
-    invitations.spend(token)
-    return admit(demo, c, user)
+    const user = addUser(demo, { organisation, role, access, ...validateAccount(demo, form) })
+    invitations.remove(token)
+    return continueSignIn(demo, c, user)
   })
 }

@@ -2,12 +2,12 @@ import type { RecoveryCodes, TwoStepStatus } from '#core/api/accountRecords.ts'
 import type { User } from '../../accounts.ts'
 import { type Demo, rejectRequest } from '../../demo.ts'
 import { endSessions } from '../../sessions.ts'
-import { enableTwoStep, enrollmentOf, passSecondStep } from './secondFactor.ts'
+import { enableTwoStep, twoStepEnrollment, verifySecondStep } from './secondFactor.ts'
 import { isCurrentCode, newSecret } from './timeCodes.ts'
-import { checkedPassword, textFields } from './users.ts'
+import { parseTextFields, validatePassword } from './users.ts'
 
 // Never respond with 401 here, because the portal would treat it as a lost session.
-const wrongCode = (): never => rejectRequest(400, 'El código no es correcto.')
+const rejectWrongCode = (): never => rejectRequest(400, 'El código no es correcto.')
 
 function checkPassword(user: User, password: string) {
   if (!password || user.password !== password) rejectRequest(400, 'La contraseña actual no es correcta.')
@@ -17,10 +17,10 @@ export function installOwnSecurity(demo: Demo) {
   const pendingKeys = new WeakMap<User, string>()
 
   demo.api.post('/auth/password', async (c) => {
-    const { current, next } = await textFields(c, 'current', 'next')
+    const { current, next } = await parseTextFields(c, 'current', 'next')
     const { session } = c.var
     checkPassword(session.user, current)
-    session.user.password = checkedPassword(next)
+    session.user.password = validatePassword(next)
     endSessions(demo, session.user, session)
     return c.json({ ok: true })
   })
@@ -39,31 +39,31 @@ export function installOwnSecurity(demo: Demo) {
     if (user.twoStep) rejectRequest(409, 'La verificación en dos pasos ya está activada.')
     const secret = newSecret()
     pendingKeys.set(user, secret)
-    return c.json(enrollmentOf(user, secret))
+    return c.json(twoStepEnrollment(user, secret))
   })
 
   demo.api.post('/auth/2fa/enable', async (c) => {
-    const { code } = await textFields(c, 'code')
+    const { code } = await parseTextFields(c, 'code')
     const { user } = c.var.session
     const secret = pendingKeys.get(user)
     if (!secret || user.twoStep) rejectRequest(409, 'Esa clave ya no sirve. Cancelá y empezá de nuevo.')
-    if (!isCurrentCode(secret, code)) wrongCode()
+    if (!isCurrentCode(secret, code)) rejectWrongCode()
     pendingKeys.delete(user)
     return c.json<RecoveryCodes>({ recovery_codes: enableTwoStep(user, secret) })
   })
 
   demo.api.post('/auth/2fa/recovery', async (c) => {
-    const { code } = await textFields(c, 'code')
+    const { code } = await parseTextFields(c, 'code')
     const { user } = c.var.session
-    if (!user.twoStep || !passSecondStep(user, code)) return wrongCode()
+    if (!user.twoStep || !verifySecondStep(user, code)) return rejectWrongCode()
     return c.json<RecoveryCodes>({ recovery_codes: enableTwoStep(user, user.twoStep.secret) })
   })
 
   demo.api.post('/auth/2fa/disable', async (c) => {
-    const { password, code } = await textFields(c, 'password', 'code')
+    const { password, code } = await parseTextFields(c, 'password', 'code')
     const { user } = c.var.session
     checkPassword(user, password)
-    if (!passSecondStep(user, code)) wrongCode()
+    if (!verifySecondStep(user, code)) rejectWrongCode()
     user.twoStep = undefined
     return c.json({ ok: true })
   })

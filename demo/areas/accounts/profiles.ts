@@ -1,7 +1,7 @@
 import type { AccessMeta } from '#core/api/accountRecords.ts'
 import type { Permission, UserAccess } from '#core/api/sessionRecords.ts'
 
-const SEES_ALL: Permission[] = [
+const VIEW_PERMISSIONS: Permission[] = [
   'ver_conciliacion',
   'ver_impuestos',
   'ver_documentos',
@@ -10,7 +10,7 @@ const SEES_ALL: Permission[] = [
 ]
 
 export const PROFILES = {
-  contador: { nombre: 'Contador', permisos: [...SEES_ALL, 'exportar', 'editar_tablero', 'aprobar_datos'] },
+  contador: { nombre: 'Contador', permisos: [...VIEW_PERMISSIONS, 'exportar', 'editar_tablero', 'aprobar_datos'] },
   operador: { nombre: 'Operador', permisos: ['ver_conciliacion', 'ver_documentos', 'editar_datos', 'exportar'] },
   proveedor: { nombre: 'Proveedor', permisos: ['ver_documentos'] },
   lectura: { nombre: 'Solo lectura', permisos: [] },

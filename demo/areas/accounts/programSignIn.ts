@@ -3,39 +3,39 @@ import { isValidSignInRequest, SIGN_IN_LIMIT_MS } from '#core/account/programs/s
 import type { Session, User } from '../../accounts.ts'
 import { type Demo, rejectRequest } from '../../demo.ts'
 import { openSession } from '../../sessions.ts'
-import { createTickets } from './tickets.ts'
-import { textFields } from './users.ts'
+import { createTokenStore } from './tokenStore.ts'
+import { parseTextFields } from './users.ts'
 
 /** How long a program can ask for its session again with the same verifier, in case the response was lost. */
-const ANSWERS_AGAIN_MS = 60_000
+const REPEAT_WINDOW_MS = 60_000
 
-type Grant = { user: User; redirectUri: string; answered?: { session: Session; until: number } }
+type Grant = { user: User; redirectUri: string; opened?: { session: Session; until: number } }
 
 /** Gives the desktop program and the mobile app their own session, once the user allows it in a signed-in browser. */
 export function installProgramSignIn(demo: Demo) {
-  const authorised = createTickets<Grant>(demo, SIGN_IN_LIMIT_MS)
+  const authorized = createTokenStore<Grant>(demo, SIGN_IN_LIMIT_MS)
 
   demo.openApi.get('/auth/desktop/status', (c) => c.json({ available: true, poll: true, public_callback: true }))
 
   demo.api.post('/auth/desktop/authorize', async (c) => {
-    const request = await textFields(c, 'redirect_uri', 'state', 'code_challenge')
+    const request = await parseTextFields(c, 'redirect_uri', 'state', 'code_challenge')
     if (!isValidSignInRequest(request, new URL(c.req.url).origin)) rejectRequest(400, 'Este acceso no es válido.')
-    authorised.issue({ user: c.var.session.user, redirectUri: request.redirect_uri }, request.code_challenge)
+    authorized.issue({ user: c.var.session.user, redirectUri: request.redirect_uri }, request.code_challenge)
     return c.json({ redirect_url: `${request.redirect_uri}?state=${request.state}` })
   })
 
   demo.openApi.post('/auth/desktop/poll', async (c) => {
-    const { code_verifier, redirect_uri } = await textFields(c, 'code_verifier', 'redirect_uri')
+    const { code_verifier, redirect_uri } = await parseTextFields(c, 'code_verifier', 'redirect_uri')
     const challenge = createHash('sha256').update(code_verifier).digest('base64url')
-    const grant = authorised.find(challenge)
-    const { session: lost, until = demo.now() + ANSWERS_AGAIN_MS } = grant?.answered ?? {}
+    const grant = authorized.find(challenge)
+    const { session: lost, until = demo.now() + REPEAT_WINDOW_MS } = grant?.opened ?? {}
     if (!grant || until <= demo.now()) return c.json({ pending: true }, 202)
     if (grant.redirectUri !== redirect_uri) {
-      authorised.spend(challenge)
+      authorized.remove(challenge)
       rejectRequest(400, 'Este acceso no es válido.')
     }
     if (lost) demo.sessions.delete(lost.id)
-    grant.answered = { session: openSession(demo, c, grant.user), until }
+    grant.opened = { session: openSession(demo, c, grant.user), until }
     return c.json({ ok: true })
   })
 }

@@ -5,12 +5,12 @@ import { qrCodeDataUrl } from '../../qrCodeDataUrl.ts'
 import { isCurrentCode } from './timeCodes.ts'
 
 /** Returns the step that is still required after the correct password. */
-export function secondStepOf(user: User): TwoFactorPending['kind'] | undefined {
+export function requiredSecondStep(user: User): TwoFactorPending['kind'] | undefined {
   if (user.twoStep) return 'login'
   return user.organisation.requiresTwoStep ? 'enroll' : undefined
 }
 
-export function enrollmentOf({ username }: User, secret: string): TwoFactorEnrollment {
+export function twoStepEnrollment({ username }: User, secret: string): TwoFactorEnrollment {
   return {
     qr: qrCodeDataUrl(`otpauth://totp/BRIVOK:${encodeURIComponent(username)}?secret=${secret}&issuer=BRIVOK`),
     secret,
@@ -25,7 +25,7 @@ export function enableTwoStep(user: User, secret: string): string[] {
 }
 
 /** Checks the code of the second step. A recovery code can be used only once. */
-export function passSecondStep({ twoStep }: User, code: string): boolean {
+export function verifySecondStep({ twoStep }: User, code: string): boolean {
   if (!twoStep) return false
   const index = twoStep.recoveryCodes.indexOf(code.trim().toLowerCase())
   if (index >= 0) twoStep.recoveryCodes.splice(index, 1)

@@ -3,55 +3,56 @@ import { MINUTE_MS } from '#locale/calendar.ts'
 import type { User } from '../../accounts.ts'
 import { type Demo, type DemoContext, rejectRequest, stateOf } from '../../demo.ts'
 import { openSession } from '../../sessions.ts'
-import { enableTwoStep, enrollmentOf, passSecondStep, secondStepOf } from './secondFactor.ts'
-import { createTickets } from './tickets.ts'
+import { enableTwoStep, requiredSecondStep, twoStepEnrollment, verifySecondStep } from './secondFactor.ts'
 import { isCurrentCode, newSecret } from './timeCodes.ts'
-import { adminSession, findUser, textFields } from './users.ts'
+import { createTokenStore } from './tokenStore.ts'
+import { findUser, parseTextFields, requireAdminSession } from './users.ts'
 
-const ATTEMPTS = 5
+const MAX_ATTEMPTS = 5
 
 /** A sign-in between its two steps. If `password`, the one that was entered, is reset, the sign-in is cancelled. */
 type Challenge = { user: User; password: string; secret: string; attemptsLeft: number }
 
-const challengesOf = stateOf((demo: Demo) => createTickets<Challenge>(demo, 10 * MINUTE_MS))
+const challengesOf = stateOf((demo: Demo) => createTokenStore<Challenge>(demo, 10 * MINUTE_MS))
 
 /** Opens a session for a user who has proved their identity, unless a second step is required. */
-export function admit(demo: Demo, c: DemoContext, user: User) {
-  const kind = secondStepOf(user)
+export function continueSignIn(demo: Demo, c: DemoContext, user: User) {
+  const kind = requiredSecondStep(user)
   if (!kind) {
     openSession(demo, c, user)
     return c.json({ ok: true })
   }
-  const begun = { user, password: user.password, secret: newSecret(), attemptsLeft: ATTEMPTS }
+  const begun = { user, password: user.password, secret: newSecret(), attemptsLeft: MAX_ATTEMPTS }
   return c.json<SignInReply>({ two_factor: { kind, challenge: challengesOf(demo, demo).issue(begun) } })
 }
 
 export function installSignIn(demo: Demo) {
   const challenges = challengesOf(demo, demo)
 
-  function openChallenge(token: string, kind: TwoFactorPending['kind']): Challenge {
+  function findOpenChallenge(token: string, kind: TwoFactorPending['kind']): Challenge {
     const found = challenges.find(token)
-    const open = found?.attemptsLeft && found.password === found.user.password && secondStepOf(found.user) === kind
+    const open =
+      found?.attemptsLeft && found.password === found.user.password && requiredSecondStep(found.user) === kind
     return open ? found : rejectRequest(401, 'El ingreso venció. Volvé y escribí tu contraseña de nuevo.')
   }
 
   async function finishChallenge(c: DemoContext, kind: TwoFactorPending['kind']): Promise<Challenge> {
-    const { challenge: token, code } = await textFields(c, 'challenge', 'code')
-    const challenge = openChallenge(token, kind)
+    const { challenge: token, code } = await parseTextFields(c, 'challenge', 'code')
+    const challenge = findOpenChallenge(token, kind)
     challenge.attemptsLeft -= 1
-    const passed = kind === 'login' ? passSecondStep(challenge.user, code) : isCurrentCode(challenge.secret, code)
+    const passed = kind === 'login' ? verifySecondStep(challenge.user, code) : isCurrentCode(challenge.secret, code)
     if (!passed) rejectRequest(401, 'El código no es correcto.')
-    challenges.spend(token)
+    challenges.remove(token)
     openSession(demo, c, challenge.user)
     return challenge
   }
 
   demo.openApi.post('/auth/login', async (c) => {
-    const { username, password } = await textFields(c, 'username', 'password')
+    const { username, password } = await parseTextFields(c, 'username', 'password')
     const user = findUser(demo, username)
     if (!password || user?.password !== password) rejectRequest(401, 'El correo o la contraseña no son correctos.')
     if (user.unverified) rejectRequest(403, 'Antes de ingresar, confirmá tu correo con el enlace que te enviamos.')
-    return admit(demo, c, user)
+    return continueSignIn(demo, c, user)
   })
 
   demo.openApi.post('/auth/2fa/challenge', async (c) => {
@@ -60,8 +61,8 @@ export function installSignIn(demo: Demo) {
   })
 
   demo.openApi.post('/auth/2fa/enroll/start', async (c) => {
-    const { user, secret } = openChallenge((await textFields(c, 'challenge')).challenge, 'enroll')
-    return c.json(enrollmentOf(user, secret))
+    const { user, secret } = findOpenChallenge((await parseTextFields(c, 'challenge')).challenge, 'enroll')
+    return c.json(twoStepEnrollment(user, secret))
   })
 
   demo.openApi.post('/auth/2fa/enroll/confirm', async (c) => {
@@ -70,7 +71,7 @@ export function installSignIn(demo: Demo) {
   })
 
   demo.api.put('/auth/2fa/org', async (c) => {
-    adminSession(c).organisation.requiresTwoStep = (await c.req.json<{ required?: unknown }>()).required === true
+    requireAdminSession(c).organisation.requiresTwoStep = (await c.req.json<{ required?: unknown }>()).required === true
     return c.json({ ok: true })
   })
 }

@@ -8,12 +8,12 @@ import { parseBody } from '../../routes/requestValues.ts'
 import { ACTION_BY_PERMISSION } from '../../routes/requirePermission.ts'
 import { endSessions, mayUseCompany, sessionsOf } from '../../sessions.ts'
 import { PROFILES } from './profiles.ts'
-import { adminSession, setRole, teamMember, textFields } from './users.ts'
+import { findTeamMember, parseTextFields, requireAdminSession, setRole } from './users.ts'
 
 const PERMISSIONS = Object.keys(ACTION_BY_PERMISSION) as Permission[]
 
 /** Returns a user's access as the team page shows it. A user without a stored one is not restricted. */
-function accessOf({ access, role }: User): UserAccess {
+function describeAccess({ access, role }: User): UserAccess {
   const unlimited = {
     perfil: 'personalizado',
     permisos: PERMISSIONS,
@@ -24,7 +24,7 @@ function accessOf({ access, role }: User): UserAccess {
   return { ...unlimited, ...access, admin: role === 'admin' }
 }
 
-function checkedAccess(body: Record<string, unknown>): UserAccess {
+function parseAccess(body: Record<string, unknown>): UserAccess {
   const invalid = () => rejectRequest(400, 'Esos permisos no son válidos.')
   const list = (value: unknown) => (value === null ? null : Array.isArray(value) ? value.map(String) : invalid())
   const perfil = asText(body.perfil)
@@ -40,13 +40,13 @@ function checkedAccess(body: Record<string, unknown>): UserAccess {
 
 export function installTeam(demo: Demo) {
   function teamOf(c: DemoContext) {
-    const { organisation } = adminSession(c)
+    const { organisation } = requireAdminSession(c)
     return demo.users.filter((user) => user.organisation === organisation)
   }
 
   /** Returns another member of the team. Administrators cannot change themselves, so a team always keeps one. */
-  function colleague(c: DemoContext, username: string) {
-    const user = teamMember(demo, c, username)
+  function findColleague(c: DemoContext, username: string) {
+    const user = findTeamMember(demo, c, username)
     return user === c.var.session.user ? rejectRequest(400, 'No podés cambiar tu propio acceso.') : user
   }
 
@@ -64,7 +64,7 @@ export function installTeam(demo: Demo) {
   )
 
   demo.api.patch('/auth/users/:username', async (c) => {
-    const user = colleague(c, c.req.param('username'))
+    const user = findColleague(c, c.req.param('username'))
     const { role, disabled } = await parseBody(c)
     if (role === 'admin' || role === 'member') setRole(user, role)
     else if (typeof disabled === 'boolean') {
@@ -75,7 +75,7 @@ export function installTeam(demo: Demo) {
   })
 
   demo.api.post('/auth/2fa/reset', async (c) => {
-    colleague(c, (await textFields(c, 'username')).username).twoStep = undefined
+    findColleague(c, (await parseTextFields(c, 'username')).username).twoStep = undefined
     return c.json({ ok: true })
   })
 
@@ -83,15 +83,15 @@ export function installTeam(demo: Demo) {
     c.json<AccessMeta>({
       perfiles: PROFILES,
       permisos: Object.fromEntries(PERMISSIONS.map((id) => [id, capitalize(ACTION_BY_PERMISSION[id])])),
-      usuarios: teamOf(c).map((user) => ({ username: user.username, acceso: accessOf(user) })),
+      usuarios: teamOf(c).map((user) => ({ username: user.username, acceso: describeAccess(user) })),
     }),
   )
 
   demo.api.put('/auth/access/:username', async (c) => {
-    const user = colleague(c, c.req.param('username'))
+    const user = findColleague(c, c.req.param('username'))
     if (user.role === 'admin')
       rejectRequest(409, 'Un administrador puede hacer todo. Quitale ese rol para limitar su acceso.')
-    user.access = checkedAccess(await parseBody(c))
+    user.access = parseAccess(await parseBody(c))
     for (const session of sessionsOf(demo, user)) {
       if (session.company && !mayUseCompany(user, session.company)) session.company = null
     }

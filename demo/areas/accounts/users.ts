@@ -6,24 +6,24 @@ import type { Organisation, User } from '../../accounts.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../../demo.ts'
 import { parseBody } from '../../routes/requestValues.ts'
 
-const normalised = (username: string) => username.trim().toLowerCase()
+const normalizeUsername = (username: string) => username.trim().toLowerCase()
 
 /** Returns the given fields of the request's body. A field that is not a text becomes an empty text. */
-export async function textFields<Name extends string>(c: DemoContext, ...names: Name[]) {
+export async function parseTextFields<Name extends string>(c: DemoContext, ...names: Name[]) {
   const body = await parseBody(c)
   return Object.fromEntries(names.map((name) => [name, asText(body[name])])) as Record<Name, string>
 }
 
 export const findUser = (demo: Demo, username: string) =>
-  demo.users.find((user) => user.username === normalised(username))
+  demo.users.find((user) => user.username === normalizeUsername(username))
 
 /** Returns the session of an administrator, and responds to any other user with 403. */
-export function adminSession({ var: { session } }: DemoContext) {
+export function requireAdminSession({ var: { session } }: DemoContext) {
   return session.user.role === 'admin' ? session : rejectRequest(403, 'Solo un administrador puede hacer esto.')
 }
 
 /** Returns the session of a global administrator, and responds to any other user with 403. */
-export function systemSession({ var: { session } }: DemoContext) {
+export function requireSystemAdminSession({ var: { session } }: DemoContext) {
   return session.user.systemAdmin ? session : rejectRequest(403, 'Solo para administradores del servicio.')
 }
 
@@ -34,21 +34,21 @@ export function setRole(user: User, role: User['role']) {
 }
 
 /** Returns a member of the administrator's own team. */
-export function teamMember(demo: Demo, c: DemoContext, username: string): User {
-  const { organisation } = adminSession(c)
+export function findTeamMember(demo: Demo, c: DemoContext, username: string): User {
+  const { organisation } = requireAdminSession(c)
   const user = findUser(demo, username)
   return user?.organisation === organisation ? user : rejectRequest(404, 'No encontramos a esa persona en tu equipo.')
 }
 
-export function checkedPassword(password: string): string {
+export function validatePassword(password: string): string {
   return password.length >= 8 ? password : rejectRequest(400, 'La contraseña tiene que tener al menos 8 caracteres.')
 }
 
-export function checkedAccount(demo: Demo, { name, username, password }: NewAccount): NewAccount {
+export function validateAccount(demo: Demo, { name, username, password }: NewAccount): NewAccount {
   if (!name.trim()) rejectRequest(400, 'Escribí tu nombre.')
   if (!/^[^\s@]+@[^\s@]+$/.test(username.trim())) rejectRequest(400, 'Escribí un correo válido.')
   if (findUser(demo, username)) rejectRequest(409, 'Ya hay una cuenta con ese correo.')
-  return { name: name.trim(), username: normalised(username), password: checkedPassword(password) }
+  return { name: name.trim(), username: normalizeUsername(username), password: validatePassword(password) }
 }
 
 export function newOrganisation(name: string, country?: string): Organisation {

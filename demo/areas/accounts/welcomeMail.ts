@@ -3,11 +3,11 @@ import type { User } from '../../accounts.ts'
 import { type Demo, stateOf } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
 import { serviceMailOf } from '../administration/serviceMail.ts'
-import { createTickets, newToken } from './tickets.ts'
+import { createTokenStore, newToken } from './tokenStore.ts'
 
-export const preferenceLinksOf = stateOf((demo: Demo) => createTickets<User>(demo, 365 * DAY_MS))
+export const preferenceLinksOf = stateOf((demo: Demo) => createTokenStore<User>(demo, 365 * DAY_MS))
 
-export function sendWelcome(demo: Demo, user: User) {
+export function sendWelcomeMail(demo: Demo, user: User) {
   if (user.declinesHelpMail || !serviceMailOf(demo, demo).settings.onboardingEnabled) return
   sendMail(demo, {
     to: user.username,

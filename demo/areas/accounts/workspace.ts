@@ -1,11 +1,11 @@
 import { REGIONS, regionByCode } from '#locale/regions.ts'
 import { type Demo, rejectRequest } from '../../demo.ts'
-import { adminSession, textFields } from './users.ts'
+import { parseTextFields, requireAdminSession } from './users.ts'
 
 export function installWorkspace(demo: Demo) {
   demo.api.put('/auth/espacio', async (c) => {
-    const { organisation } = adminSession(c)
-    const { nombre, cuenta } = await textFields(c, 'nombre', 'cuenta')
+    const { organisation } = requireAdminSession(c)
+    const { nombre, cuenta } = await parseTextFields(c, 'nombre', 'cuenta')
     const name = nombre.trim()
     if (!name || name.length > 80) rejectRequest(400, 'Escribí un nombre de hasta 80 caracteres.')
     Object.assign(organisation, { name, personal: cuenta === 'personal' })
@@ -17,8 +17,8 @@ export function installWorkspace(demo: Demo) {
   )
 
   demo.api.put('/auth/region', async (c) => {
-    const { organisation } = adminSession(c)
-    const { pais } = await textFields(c, 'pais')
+    const { organisation } = requireAdminSession(c)
+    const { pais } = await parseTextFields(c, 'pais')
     const actual = regionByCode(pais)
     if (actual.codigo !== pais) rejectRequest(400, 'Todavía no trabajamos en ese país.')
     organisation.country = pais

@@ -3,15 +3,15 @@ import type { InboxGoogleState, SenderGoogleState, ServiceEmailSettings } from '
 import { type Demo, type DemoContext, rejectRequest } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
 import { parseBody } from '../../routes/requestValues.ts'
-import { systemSession } from '../accounts/users.ts'
-import { askConsent } from '../consent/askConsent.ts'
-import { checkedAddress } from '../invoicing/mailInput.ts'
+import { requireSystemAdminSession } from '../accounts/users.ts'
+import { startConsent } from '../consent/startConsent.ts'
+import { parseMailAddress } from '../invoicing/mailInput.ts'
 import { googleClientOf } from '../invoicing/senders.ts'
 import { serviceMailOf } from './serviceMail.ts'
 
 type ServiceMail = ReturnType<typeof serviceMailOf>
 
-const AUTHORISATIONS = [
+const GOOGLE_ACCOUNTS = [
   {
     route: '/system/service-email/google/start',
     account: 'senderAccount',
@@ -29,23 +29,23 @@ const AUTHORISATIONS = [
 const isReady = ({ settings: { provider, senderEmail }, hasKey, senderAccount }: ServiceMail) =>
   provider === 'resend' ? hasKey : Boolean(senderAccount) && senderAccount === senderEmail
 
-const optionalAddress = (sent: unknown) => (asText(sent).trim() ? checkedAddress(sent) : '')
+const parseOptionalAddress = (sent: unknown) => (asText(sent).trim() ? parseMailAddress(sent) : '')
 
-export function serviceMailRoutes(demo: Demo) {
+export function installServiceMail(demo: Demo) {
   const hasGoogle = () => googleClientOf(demo, demo).hasSecret
-  function mailOf(c: DemoContext) {
-    systemSession(c)
+  function requireServiceMail(c: DemoContext) {
+    requireSystemAdminSession(c)
     return serviceMailOf(demo, demo)
   }
 
   demo.api.get('/system/service-email', (c) => {
-    const mail = mailOf(c)
+    const mail = requireServiceMail(c)
     const state = { ready: isReady(mail), publicUrlReady: true, hasKey: mail.hasKey }
     return c.json<ServiceEmailSettings>({ ...mail.settings, ...state })
   })
 
   demo.api.put('/system/service-email', async (c) => {
-    const mail = mailOf(c)
+    const mail = requireServiceMail(c)
     const sent = await parseBody(c)
     const provider = sent.provider === 'resend' ? 'resend' : 'google'
     const hasKey = mail.hasKey || Boolean(asText(sent.apiKey).trim())
@@ -53,9 +53,9 @@ export function serviceMailRoutes(demo: Demo) {
     mail.settings = {
       provider,
       senderName: asText(sent.senderName).trim() || rejectRequest(400, 'Falta el nombre del remitente.'),
-      senderEmail: checkedAddress(sent.senderEmail),
-      replyTo: optionalAddress(sent.replyTo),
-      sendAs: optionalAddress(sent.sendAs),
+      senderEmail: parseMailAddress(sent.senderEmail),
+      replyTo: parseOptionalAddress(sent.replyTo),
+      sendAs: parseOptionalAddress(sent.sendAs),
       signatureName: asText(sent.signatureName).trim(),
       signatureRole: asText(sent.signatureRole).trim(),
       onboardingEnabled: sent.onboardingEnabled === true,
@@ -65,7 +65,7 @@ export function serviceMailRoutes(demo: Demo) {
   })
 
   demo.api.post('/system/service-email/test', (c) => {
-    const mail = mailOf(c)
+    const mail = requireServiceMail(c)
     if (!isReady(mail)) rejectRequest(409, 'Falta configurar el envío.')
     const { provider, sendAs, senderEmail, signatureName, signatureRole } = mail.settings
     const from = (provider === 'google' && sendAs) || senderEmail
@@ -76,30 +76,30 @@ export function serviceMailRoutes(demo: Demo) {
   })
 
   demo.api.get('/system/service-email/google', (c) =>
-    c.json<SenderGoogleState>({ email: mailOf(c).senderAccount, available: hasGoogle() }),
+    c.json<SenderGoogleState>({ email: requireServiceMail(c).senderAccount, available: hasGoogle() }),
   )
 
   demo.api.delete('/system/service-email/google', (c) => {
-    mailOf(c).senderAccount = ''
+    requireServiceMail(c).senderAccount = ''
     return c.json({ ok: true })
   })
 
   demo.api.get('/system/inbox-google', (c) => {
-    const email = mailOf(c).inboxAccount
+    const email = requireServiceMail(c).inboxAccount
     return c.json<InboxGoogleState>({ email, ready: Boolean(email) })
   })
 
-  for (const { route, account, purpose, back } of AUTHORISATIONS) {
+  for (const { route, account, purpose, back } of GOOGLE_ACCOUNTS) {
     demo.api.post(route, async (c) => {
-      const mail = mailOf(c)
-      const email = checkedAddress((await parseBody(c)).email)
+      const mail = requireServiceMail(c)
+      const email = parseMailAddress((await parseBody(c)).email)
       if (!hasGoogle()) rejectRequest(409, 'Google todavía no está habilitado para BRIVOK.')
       function allow() {
         mail[account] = email
         return `${back}result=ok`
       }
       const consent = { service: 'Google', purpose: `${purpose} ${email}`, allow, cancelled: `${back}result=cancelado` }
-      return c.json(askConsent(demo, c.var.session, consent))
+      return c.json(startConsent(demo, c.var.session, consent))
     })
   }
 }

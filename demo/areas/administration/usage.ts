@@ -2,7 +2,7 @@ import type { InferenceStats, SlowRoute } from '#core/api/systemRecords.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Demo } from '../../demo.ts'
 
-const CALM_DAYS = 7
+const DAYS_WITHOUT_PROBLEMS = 7
 
 /** Name, calls per day and milliseconds per call. */
 const TOOLS = [
@@ -33,13 +33,13 @@ const SLOW_ROUTES: SlowRoute[] = [
 ]
 
 /** Returns made-up usage data that grows with the period. */
-export function inventedUsage(demo: Demo, days: number): InferenceStats {
-  const troubled = days > CALM_DAYS
+export function sampleUsage(demo: Demo, days: number): InferenceStats {
+  const hasProblems = days > DAYS_WITHOUT_PROBLEMS
   const companies = demo.organisations.length
   const inPeriod = (daily: number) => Math.round(daily * days)
 
   const reasonsOf = (tool: string, calls: number) =>
-    Object.entries((troubled && FAILURES[tool]) || {}).map(([motivo, share]) => ({
+    Object.entries((hasProblems && FAILURES[tool]) || {}).map(([motivo, share]) => ({
       motivo,
       veces: Math.round(calls * share),
     }))
@@ -78,11 +78,11 @@ export function inventedUsage(demo: Demo, days: number): InferenceStats {
     bloqueo_del_hilo: {
       atraso_p50_ms: 2,
       atraso_p99_ms: 38,
-      atraso_max_ms: troubled ? longStop.ms : 112,
-      calculo_aparte: { ocupados: 1, hilos: 4, enEspera: 0, vencidos: troubled ? 2 : 0 },
-      episodios_recientes: troubled ? [longStop] : [],
+      atraso_max_ms: hasProblems ? longStop.ms : 112,
+      calculo_aparte: { ocupados: 1, hilos: 4, enEspera: 0, vencidos: hasProblems ? 2 : 0 },
+      episodios_recientes: hasProblems ? [longStop] : [],
     },
-    rutas_lentas: troubled ? SLOW_ROUTES : [],
+    rutas_lentas: hasProblems ? SLOW_ROUTES : [],
     sin_uso: ['estado_sistema', 'listar_espacio'],
     costo_por_actor: [
       actor('asistente', 'modelo-grande', 610, 78, 4200, 0.0163),

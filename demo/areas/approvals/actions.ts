@@ -12,7 +12,7 @@ import { formatVoucherNumber } from '../../company/trade/vouchers.ts'
 import { rejectRequest } from '../../demo.ts'
 import type { Action } from '../approvals.ts'
 
-export function paying(company: Company, order: Order, cents: number): Action {
+export function paymentAction(company: Company, order: Order, cents: number): Action {
   const { supplier, currency, number, due } = order
   const amount = formatMoney(cents, currency)
   return {
@@ -26,7 +26,7 @@ export function paying(company: Company, order: Order, cents: number): Action {
   }
 }
 
-export function collecting(company: Company, invoice: Invoice, cents: number): Action {
+export function collectionAction(company: Company, invoice: Invoice, cents: number): Action {
   const amount = formatMoney(cents, invoice.currency)
   return {
     titulo: 'Registrar un cobro',
@@ -39,10 +39,10 @@ export function collecting(company: Company, invoice: Invoice, cents: number): A
   }
 }
 
-const arcaAnswer = (invoice: Invoice) =>
+const describeArcaResult = (invoice: Invoice) =>
   `- ${invoice.customer.name}: ${invoice.cae ? `**${formatVoucherNumber(invoice)}**, CAE ${invoice.cae}` : invoice.error}`
 
-export function issuing(company: Company, drafts: Invoice[]): Action {
+export function issueAction(company: Company, drafts: Invoice[]): Action {
   const shownVersions = drafts.map(({ version }) => version)
   return {
     titulo: 'Emitir comprobantes',
@@ -73,7 +73,7 @@ export function issuing(company: Company, drafts: Invoice[]): Action {
           `Cambió [un borrador](${address}) desde que te lo mostré. No emití nada: podés hacerlo desde ahí.`,
         )
       const ended = await Promise.all(drafts.map((draft) => issueInvoice(company, draft)))
-      return `ARCA respondió:\n\n${ended.map(arcaAnswer).join('\n')}`
+      return `ARCA respondió:\n\n${ended.map(describeArcaResult).join('\n')}`
     },
   }
 }

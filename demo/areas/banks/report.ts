@@ -8,9 +8,9 @@ import type { BankAccount, BankMovement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { platformsOf } from '../platforms.ts'
-import { accountNames, statementOf } from './statement.ts'
+import { accountLabels, bankStatement } from './statement.ts'
 
-const flowOf = (movements: BankMovement[]) => ({
+const sumInAndOut = (movements: BankMovement[]) => ({
   ingresos: sumOf(movements, ({ cents }) => Math.max(0, cents ?? 0)),
   egresos: sumOf(movements, ({ cents }) => Math.max(0, -(cents ?? 0))),
 })
@@ -19,7 +19,7 @@ const flowOf = (movements: BankMovement[]) => ({
  * Returns when the balances were updated. The banks report at 6:40; if it is still earlier, the current time is used. A
  * fetch by a user counts if it was later.
  */
-function stampOf({ demo, today }: Scope, accounts: BankAccount[]): BalanceStamp {
+function balanceStamp({ demo, today }: Scope, accounts: BankAccount[]): BalanceStamp {
   const day = accounts
     .flatMap(({ reportedUntil }) => reportedUntil ?? [])
     .sort()
@@ -30,7 +30,7 @@ function stampOf({ demo, today }: Scope, accounts: BankAccount[]): BalanceStamp 
   return { actualizadoEn: new Date(instant).toISOString(), fechaSaldo: day }
 }
 
-function totalsOf(scope: Scope, company: Company, accounts: BankAccount[], movements: BankMovement[]) {
+function totalsByCurrency(scope: Scope, company: Company, accounts: BankAccount[], movements: BankMovement[]) {
   return [...Map.groupBy(accounts, ({ currency }) => currency)].map(([moneda, own]): BankCurrencyTotals => {
     const balances = own.flatMap((account) => balanceOf(company, account) ?? [])
     const known = balances.length ? sumOf(balances, Number) : null
@@ -41,14 +41,14 @@ function totalsOf(scope: Scope, company: Company, accounts: BankAccount[], movem
       saldoParcial: known,
       cuentasConSaldo: balances.length,
       cuentas: own.length,
-      ...stampOf(scope, own),
-      ...flowOf(moved),
+      ...balanceStamp(scope, own),
+      ...sumInAndOut(moved),
       sinImporte: moved.filter(({ cents }) => cents === null).length,
     }
   })
 }
 
-const chargesOf = (movements: BankMovement[]): BankChargeLine[] =>
+const chargeTotals = (movements: BankMovement[]): BankChargeLine[] =>
   Object.entries(CHARGES).flatMap(([codigo, { name, group }]) => {
     const own = movements.filter(({ charge }) => charge === codigo)
     const importe = sumOf(own, ({ cents }) => cents ?? 0)
@@ -56,7 +56,7 @@ const chargesOf = (movements: BankMovement[]): BankChargeLine[] =>
   })
 
 export function bankReport(scope: Scope): BanksData {
-  const { company, accounts, chosen, ofPeriod, movements, listed, lineOf, period } = statementOf(scope)
+  const { company, accounts, chosen, ofPeriod, movements, listed, lineOf, period } = bankStatement(scope)
   const connected = platformsOf(scope.session.organisation, scope.demo).filter(({ conectada }) => conectada)
   const movementsOf = Map.groupBy(ofPeriod, ({ account }) => account)
   const byCurrency = Map.groupBy(movements, ({ currency }): string => currency)
@@ -64,29 +64,29 @@ export function bankReport(scope: Scope): BanksData {
   return {
     periodo: period,
     cuentas: accounts.map((account) => ({
-      ...accountNames(company, account),
+      ...accountLabels(company, account),
       key: account.id,
       plataforma: account.platform,
       numeroCuenta: account.number,
       alias: account.alias,
       cbu: account.cbu,
       saldo: balanceOf(company, account),
-      ...stampOf(scope, [account]),
-      ...flowOf(movementsOf.get(account) ?? []),
+      ...balanceStamp(scope, [account]),
+      ...sumInAndOut(movementsOf.get(account) ?? []),
       movimientos: movementsOf.get(account)?.length ?? 0,
       conectado: connected.some(({ platform }) => platform === account.platform),
     })),
-    totales: totalsOf(scope, company, chosen, movements),
+    totales: totalsByCurrency(scope, company, chosen, movements),
     bancos: [...bankNames].map(([plataforma, nombre]) => ({ plataforma, nombre })),
     movimientos: listed.rows.map(lineOf),
     cantidad: listed.total,
     pagina: listed.page,
     paginas: listed.pages,
     dias: [...byCurrency].flatMap(([moneda, own]) =>
-      [...Map.groupBy(own, ({ date }) => date)].map(([fecha, ofDay]) => ({ fecha, moneda, ...flowOf(ofDay) })),
+      [...Map.groupBy(own, ({ date }) => date)].map(([fecha, ofDay]) => ({ fecha, moneda, ...sumInAndOut(ofDay) })),
     ),
     // The lines contain no currency, so all of them must have the same one: that of the first totals.
-    impuestos: chargesOf(byCurrency.get(chosen[0]?.currency ?? '') ?? []),
+    impuestos: chargeTotals(byCurrency.get(chosen[0]?.currency ?? '') ?? []),
     puedeExportar: hasPermission(scope.session.user.access, 'exportar'),
   }
 }

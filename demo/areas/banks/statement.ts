@@ -12,7 +12,7 @@ export const bankScope = (demo: Demo, session: Session, filters: Filters) =>
   scopeOf(demo, requirePermission(session, 'ver_conciliacion'), { ...filters, plataforma: undefined })
 
 /** Returns the fields that describe an account, the same for the account and for its movements. */
-export const accountNames = ({ organisation }: Company, account: BankAccount) => ({
+export const accountLabels = ({ organisation }: Company, account: BankAccount) => ({
   banco: account.bank,
   cuenta: account.name,
   moneda: account.currency,
@@ -20,7 +20,7 @@ export const accountNames = ({ organisation }: Company, account: BankAccount) =>
 })
 
 /** Returns the balance after each movement. A movement without an amount has no balance either. */
-function balancesAfter({ money }: Company) {
+function balanceAfterEachMovement({ money }: Company) {
   const running = new Map<BankAccount, number>()
   const after = new Map<BankMovement, number>()
   for (const movement of money.movements) {
@@ -34,7 +34,7 @@ function balancesAfter({ money }: Company) {
 }
 
 /** Returns the accounts and movements that match a request. */
-export function statementOf(scope: Scope) {
+export function bankStatement(scope: Scope) {
   const company = companyOf(scope.session.organisation, scope.demo)
   const { banco, cuenta, moneda } = scope.filters
   const accounts = company.money.accounts.filter(scope.matches)
@@ -47,14 +47,23 @@ export function statementOf(scope: Scope) {
   const listed = pageOf(movements.toReversed(), scope.filters, {
     search: ({ description, reference }) => [description, reference],
   })
-  const balances = balancesAfter(company)
-  const lineOf = (movement: BankMovement): StatementLine => ({
-    ...accountNames(company, movement.account),
+  const balances = balanceAfterEachMovement(company)
+  const toStatementLine = (movement: BankMovement): StatementLine => ({
+    ...accountLabels(company, movement.account),
     fecha: movement.date,
     descripcion: movement.description,
     referencia: movement.reference,
     importe: movement.cents,
     saldo: balances.get(movement) ?? null,
   })
-  return { company, accounts, chosen, ofPeriod, movements, listed, lineOf, period: scope.periodToShow(ofPeriod) }
+  return {
+    company,
+    accounts,
+    chosen,
+    ofPeriod,
+    movements,
+    listed,
+    lineOf: toStatementLine,
+    period: scope.periodToShow(ofPeriod),
+  }
 }

@@ -6,18 +6,18 @@ import { formatDate } from '#locale/formatDates.ts'
 import { storeFile } from '../../files/storedFiles.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { statementOf } from './statement.ts'
+import { bankStatement } from './statement.ts'
 
-const HEAD = ['Fecha', 'Empresa', 'Banco', 'Cuenta', 'Moneda', 'Descripción', 'Referencia', 'Importe', 'Saldo']
+const HEADINGS = ['Fecha', 'Empresa', 'Banco', 'Cuenta', 'Moneda', 'Descripción', 'Referencia', 'Importe', 'Saldo']
 
 export function exportStatement(scope: Scope): Download {
-  const { listed, lineOf, period } = statementOf(scope)
+  const { listed, lineOf, period } = bankStatement(scope)
   const rows = listed.matching.map(lineOf).map((line) => {
     const texts = [line.empresa, line.banco, line.cuenta, line.moneda, line.descripcion, line.referencia]
     return [formatDate(line.fecha), ...texts, centsToUnits(line.importe), centsToUnits(line.saldo)]
   })
   const nombre = `Movimientos bancarios ${period.desde} a ${period.hasta}.csv`
-  const content = new TextEncoder().encode(formatCsv([HEAD, ...rows], 'semicolon'))
+  const content = new TextEncoder().encode(formatCsv([HEADINGS, ...rows], 'semicolon'))
   const { id } = storeFile(scope.demo, scope.session.user, randomUUID(), nombre, content)
   return { descarga: apiUrl(path`/exports/${id}`), nombre }
 }

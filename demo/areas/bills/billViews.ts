@@ -10,23 +10,28 @@ import { dueState } from '../../figures/tables.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits, sumInUnits } from '../../routes/units.ts'
 
-const FAMILIES = { cargo: null, iva: 'Impuesto nacional', iibb: 'Impuesto provincial', tasa: 'Tasa municipal' }
-const CLASSES = { servicio_publico: 'Servicio público', alquiler: 'Alquiler', flete: 'Flete', software: 'Software' }
+const FAMILY_LABELS = { cargo: null, iva: 'Impuesto nacional', iibb: 'Impuesto provincial', tasa: 'Tasa municipal' }
+const CLASS_LABELS = {
+  servicio_publico: 'Servicio público',
+  alquiler: 'Alquiler',
+  flete: 'Flete',
+  software: 'Software',
+}
 
 /** Returns the bills of the scope, whatever their date. */
 export const billsOf = (scope: Scope) =>
   companyOf(scope.session.organisation, scope.demo).trade.bills.filter(scope.matches)
 
-export const stateOfBill = (bill: Bill, today: string): BillDueState => dueState(billFact(bill), today) ?? 'sin_dato'
+export const dueStateOf = (bill: Bill, today: string): BillDueState => dueState(billFact(bill), today) ?? 'sin_dato'
 
-export const amountOf = (bills: Bill[]) => sumInUnits(bills.map(({ totalCents }) => totalCents))
+export const sumBills = (bills: Bill[]) => sumInUnits(bills.map(({ totalCents }) => totalCents))
 
 export const billRow = (bill: Bill, today: string): ReceivedBillRow => ({
   platform: bill.provider.id,
   ext_id: bill.id,
   plataforma_nombre: bill.provider.name,
   numero: bill.number,
-  estado: stateOfBill(bill, today),
+  estado: dueStateOf(bill, today),
   dias_para_vencer: bill.due ? daysBetween(today, bill.due) : null,
   vencimiento: bill.due,
   fecha: bill.date,
@@ -52,7 +57,7 @@ export function billDetail(scope: Scope): ReceivedBillDetail {
     periodo_hasta: bill.period?.to ?? null,
     lineas: bill.lines.map(({ description, family, rateBp, cents }) => ({
       descripcion: description,
-      familia: FAMILIES[family],
+      familia: FAMILY_LABELS[family],
       jurisdiccion: (family === 'iibb' && bill.store?.province) || null,
       alicuota: rateBp === null ? null : rateBp / 100,
       importe: centsToUnits(cents),
@@ -63,6 +68,6 @@ export function billDetail(scope: Scope): ReceivedBillDetail {
       importe: centsToUnits(debit.cents && -debit.cents),
       descripcion: debit.description,
     },
-    extra: { tipo_de_gasto: CLASSES[bill.class], sucursal: bill.store?.name ?? null },
+    extra: { tipo_de_gasto: CLASS_LABELS[bill.class], sucursal: bill.store?.name ?? null },
   }
 }

@@ -11,7 +11,7 @@ import type { Bill } from '../../company/trade/transactions.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { amountOf, billsOf, stateOfBill } from './billViews.ts'
+import { billsOf, dueStateOf, sumBills } from './billViews.ts'
 
 const STATES: Partial<Record<BillDueState, UtilityState>> = {
   vencida: 'vencida',
@@ -20,29 +20,29 @@ const STATES: Partial<Record<BillDueState, UtilityState>> = {
   futura: 'vigente',
 }
 
-const stateOf = (bill: Bill, { today }: Scope) => STATES[stateOfBill(bill, today)] ?? 'sin_dato'
+const utilityStateOf = (bill: Bill, { today }: Scope) => STATES[dueStateOf(bill, today)] ?? 'sin_dato'
 
 const unpaidUtilities = (scope: Scope) =>
   billsOf(scope).filter((bill) => bill.class === 'servicio_publico' && !isPaid(bill))
 
 export const utilityProviders = (scope: Scope): UtilityProviderTotals[] =>
   [...Map.groupBy(unpaidUtilities(scope), ({ provider }) => provider)]
-    .map(([{ id, name }, own]) => ({ empresa: id, nombre: name, facturas: own.length, total: amountOf(own) }))
+    .map(([{ id, name }, own]) => ({ empresa: id, nombre: name, facturas: own.length, total: sumBills(own) }))
     .sort((a, b) => a.nombre.localeCompare(b.nombre))
 
 export function utilitySummary(scope: Scope): UtilitySummary {
   const bills = unpaidUtilities(scope)
-  function having(state: UtilityState) {
-    const own = bills.filter((bill) => stateOf(bill, scope) === state)
-    return { n: own.length, total: amountOf(own) }
+  function totalWithState(state: UtilityState) {
+    const own = bills.filter((bill) => utilityStateOf(bill, scope) === state)
+    return { n: own.length, total: sumBills(own) }
   }
   return {
     facturas: bills.length,
-    total: amountOf(bills),
-    vencidas: having('vencida'),
-    por_vencer: having('por_vencer'),
-    vigentes: having('vigente'),
-    sin_dato: having('sin_dato'),
+    total: sumBills(bills),
+    vencidas: totalWithState('vencida'),
+    por_vencer: totalWithState('por_vencer'),
+    vigentes: totalWithState('vigente'),
+    sin_dato: totalWithState('sin_dato'),
     por_empresa: utilityProviders(scope),
   }
 }
@@ -59,7 +59,7 @@ export function utilityBills(scope: Scope): UtilityBillList {
         cliente: bill.clientNumber,
         emision: bill.date,
         vencimiento: bill.due,
-        estado: stateOf(bill, scope),
+        estado: utilityStateOf(bill, scope),
         total: centsToUnits(bill.totalCents),
       }),
     )

@@ -9,13 +9,13 @@ import { billFact } from '../../figures/facts.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { dueAgenda } from '../treasury/dueDates.ts'
-import { amountOf, billRow, billsOf, stateOfBill } from './billViews.ts'
+import { billRow, billsOf, dueStateOf, sumBills } from './billViews.ts'
 
 const TREND_MONTHS = 6
 const LEAST_URGENT_FIRST: BillDueState[] = ['pagada', 'sin_dato', 'futura', 'semana', 'hoy', 'vencida']
 const NAMES = new Intl.ListFormat('es')
 
-const STATUSES: Record<BillStatus, (state: BillDueState, bill: Bill) => boolean> = {
+const STATUS_FILTERS: Record<BillStatus, (state: BillDueState, bill: Bill) => boolean> = {
   todas: () => true,
   impagas: (state) => state !== 'pagada',
   vencidas: (state) => state === 'vencida',
@@ -44,80 +44,80 @@ const LISTING = {
   } satisfies Record<string, (row: ReceivedBillRow) => unknown>,
 }
 
-const having = (status: BillStatus, bills: Bill[], { today }: Scope) =>
-  bills.filter((bill) => STATUSES[status](stateOfBill(bill, today), bill))
+const billsWithStatus = (status: BillStatus, bills: Bill[], { today }: Scope) =>
+  bills.filter((bill) => STATUS_FILTERS[status](dueStateOf(bill, today), bill))
 
-function figuresOf(bills: Bill[], scope: Scope) {
+function billFigures(bills: Bill[], scope: Scope) {
   const [billed, unpaid, paid] = [
     bills.filter(scope.matchesInPeriod),
-    having('impagas', bills, scope),
-    having('pagadas', bills, scope),
+    billsWithStatus('impagas', bills, scope),
+    billsWithStatus('pagadas', bills, scope),
   ]
-  const [overdue, dueSoon] = [having('vencidas', bills, scope), having('por_vencer', bills, scope)]
+  const [overdue, dueSoon] = [billsWithStatus('vencidas', bills, scope), billsWithStatus('por_vencer', bills, scope)]
   return {
-    pendiente: amountOf(unpaid),
+    pendiente: sumBills(unpaid),
     pendiente_n: unpaid.length,
-    vencidas: amountOf(overdue),
+    vencidas: sumBills(overdue),
     vencidas_n: overdue.length,
-    por_vencer_7d: amountOf(dueSoon),
+    por_vencer_7d: sumBills(dueSoon),
     por_vencer_7d_n: dueSoon.length,
-    facturado: amountOf(billed),
+    facturado: sumBills(billed),
     facturado_n: billed.length,
-    pagadas: amountOf(paid),
+    pagadas: sumBills(paid),
     pagadas_n: paid.length,
     facturas: bills.length,
   }
 }
 
-const alertsOf = (bills: Bill[], scope: Scope, moneda: string): WorkspaceAlert[] =>
+const billAlerts = (bills: Bill[], scope: Scope, moneda: string): WorkspaceAlert[] =>
   ALERTS.flatMap(([tipo, tono, titulo, reason]) => {
-    const own = having(tipo, bills, scope)
+    const own = billsWithStatus(tipo, bills, scope)
     const detalle = `${reason}: ${NAMES.format(new Set(own.map(({ provider }) => provider.name)))}.`
-    return own.length ? { tipo, tono, titulo, detalle, moneda, cantidad: own.length, importe: amountOf(own) } : []
+    return own.length ? { tipo, tono, titulo, detalle, moneda, cantidad: own.length, importe: sumBills(own) } : []
   })
 
 /** Groups the bills, largest debt first. */
-function groupsOf(bills: Bill[], by: 'provider' | 'store', scope: Scope, moneda: string) {
+function groupBills(bills: Bill[], by: 'provider' | 'store', scope: Scope, moneda: string) {
   return [...Map.groupBy(bills, (bill) => bill[by])]
     .map(([group, own]) => ({
       clave: group?.id ?? '__none__',
       nombre: group?.name ?? 'Sin sucursal',
       moneda,
-      ...figuresOf(own, scope),
+      ...billFigures(own, scope),
     }))
     .sort((a, b) => (b.pendiente ?? 0) - (a.pendiente ?? 0))
 }
 
-function trendOf(bills: Bill[], scope: Scope, moneda: string) {
+function monthlyTrend(bills: Bill[], scope: Scope, moneda: string) {
   const first = addMonths(monthOf(scope.today), 1 - TREND_MONTHS)
   return [...Map.groupBy(bills, ({ date }) => monthOf(date))]
     .filter(([mes]) => mes >= first)
-    .map(([mes, own]) => ({ mes, moneda, ...figuresOf(own, scope.withPeriod(null)) }))
+    .map(([mes, own]) => ({ mes, moneda, ...billFigures(own, scope.withPeriod(null)) }))
 }
 
 export function billsWorkspace(scope: Scope): InvoicesWorkspaceData {
   const { clase = 'todas', estado = 'todas', moneda: asked } = scope.filters
-  if (!Object.hasOwn(STATUSES, estado)) rejectRequest(400, 'Ese estado no existe.')
+  if (!Object.hasOwn(STATUS_FILTERS, estado)) rejectRequest(400, 'Ese estado no existe.')
   const all = billsOf(scope).filter((bill) => clase === 'todas' || bill.class === clase)
   const isListed = (bill: Bill) => scope.matchesInPeriod(bill) || !isPaid(bill)
 
   const monedas = [...Map.groupBy(all.filter(isListed), ({ currency }) => currency)]
-    .map(([moneda, own]) => ({ moneda, ...figuresOf(own, scope) }))
+    .map(([moneda, own]) => ({ moneda, ...billFigures(own, scope) }))
     .sort((a, b) => a.moneda.localeCompare(b.moneda))
   const active = (monedas.find(({ moneda }) => moneda === asked) ?? monedas[0])?.moneda ?? asked ?? 'ARS'
   const ever = all.filter(({ currency }) => currency === active)
   const listed = ever.filter(isListed)
-  const rows = having(estado as BillStatus, listed, scope).map((bill) => billRow(bill, scope.today))
+  const rows = billsWithStatus(estado as BillStatus, listed, scope).map((bill) => billRow(bill, scope.today))
   const page = pageOf(rows, { orden: 'vencimiento', dir: 'asc', ...scope.filters }, LISTING)
 
   return {
     clase,
     moneda_activa: active,
     monedas,
-    alertas: alertsOf(listed, scope, active),
-    por_proveedor: groupsOf(listed, 'provider', scope, active),
-    por_sucursal: groupsOf(listed, 'store', scope, active),
-    evolucion: trendOf(ever, scope, active),
+    alertas: billAlerts(listed, scope, active),
+    por_proveedor: groupBills(listed, 'provider', scope, active),
+    por_sucursal: groupBills(listed, 'store', scope, active),
+    evolucion: monthlyTrend(ever, scope, active),
     agenda: dueAgenda(scope, ever.map(billFact)),
     filas: page.rows,
     pagina: page.page,

@@ -10,15 +10,17 @@ const TYPES = ['activo', 'pasivo', 'pn', 'ingreso', 'egreso'] as const
 const CODE_ORDER = new Intl.Collator('es', { numeric: true })
 
 export const levelOf = ({ code }: LedgerAccount) => code.split('.').length
-export const isUnder = (account: LedgerAccount, group: LedgerAccount) => account.code.startsWith(`${group.code}.`)
-export const isResult = ({ type }: LedgerAccount) => type === 'ingreso' || type === 'egreso'
+export const isSubaccountOf = (account: LedgerAccount, group: LedgerAccount) =>
+  account.code.startsWith(`${group.code}.`)
+export const isResultAccount = ({ type }: LedgerAccount) => type === 'ingreso' || type === 'egreso'
 
-export const accountNamed = ({ chart }: Books, id: unknown) => findById(chart, id, 'esa cuenta')
+export const findAccount = ({ chart }: Books, id: unknown) => findById(chart, id, 'esa cuenta')
 
-const usedAccounts = ({ entries }: Books) => new Set(entries.flatMap(({ lines }) => lines.map((line) => line.account)))
+const accountsWithEntries = ({ entries }: Books) =>
+  new Set(entries.flatMap(({ lines }) => lines.map((line) => line.account)))
 
 export function chartView(books: Books): AccountRow[] {
-  const used = usedAccounts(books)
+  const used = accountsWithEntries(books)
   return books.chart.map((account) => ({
     id: account.id,
     codigo: account.code,
@@ -35,12 +37,12 @@ export function chartView(books: Books): AccountRow[] {
   }))
 }
 
-export function adoptChart({ chart, journal, company, owner }: Books) {
+export function adoptStandardChart({ chart, journal, company, owner }: Books) {
   if (chart.length) rejectRequest(409, 'Esta empresa ya tiene su plan de cuentas.')
   journal.chart.push(...standardChart(owner, company.money.accounts))
 }
 
-function checkPlace({ chart }: Books, { id, code, type }: LedgerAccount) {
+function requireValidPlace({ chart }: Books, { id, code, type }: LedgerAccount) {
   if (!/^\d+(\.\d+)*$/.test(code)) rejectRequest(400, 'El código lleva números separados por puntos, como 1.1.07.')
   if (chart.some((other) => other.code === code && other.id !== id)) rejectRequest(409, `Ya hay una cuenta ${code}.`)
   const above = code.split('.').slice(0, -1).join('.')
@@ -51,9 +53,9 @@ function checkPlace({ chart }: Books, { id, code, type }: LedgerAccount) {
 }
 
 /** Returns the account with the fields that were sent. The others stay as they were. */
-function changed(account: LedgerAccount, sent: Record<string, unknown>): LedgerAccount {
-  const text = (field: string, kept: string) => (field in sent ? asText(sent[field]).trim() : kept)
-  const flag = (field: string, kept: boolean) => (field in sent ? sent[field] === true : kept)
+function withSentFields(account: LedgerAccount, sent: Record<string, unknown>): LedgerAccount {
+  const text = (field: string, stored: string) => (field in sent ? asText(sent[field]).trim() : stored)
+  const flag = (field: string, stored: boolean) => (field in sent ? sent[field] === true : stored)
   return {
     ...account,
     code: text('codigo', account.code),
@@ -72,31 +74,31 @@ function changed(account: LedgerAccount, sent: Record<string, unknown>): LedgerA
 const sortChart = ({ journal }: Books) => journal.chart.sort((a, b) => CODE_ORDER.compare(a.code, b.code))
 
 export function addAccount(books: Books, sent: Record<string, unknown>) {
-  const id = `propia-${++books.kept.accountsAdded}`
+  const id = `propia-${++books.stored.accountsAdded}`
   const blank = { code: '', name: '', heading: '', externalCode: '', postable: true, active: true, monetary: false }
-  const account = changed({ ...blank, id, company: books.owner, type: 'activo', nature: 'D' }, sent)
-  checkPlace(books, account)
+  const account = withSentFields({ ...blank, id, company: books.owner, type: 'activo', nature: 'D' }, sent)
+  requireValidPlace(books, account)
   books.journal.chart.push(account)
   sortChart(books)
   return account
 }
 
 export function editAccount(books: Books, account: LedgerAccount, sent: Record<string, unknown>) {
-  const next = changed(account, sent)
+  const next = withSentFields(account, sent)
   const differs = (...fields: Array<keyof LedgerAccount>) => fields.some((field) => next[field] !== account[field])
-  if (differs('code', 'type', 'nature', 'postable') && usedAccounts(books).has(account)) {
+  if (differs('code', 'type', 'nature', 'postable') && accountsWithEntries(books).has(account)) {
     rejectRequest(409, 'La cuenta tiene movimientos: conserva su código, tipo y saldo normal.')
   }
-  if (differs('code', 'type', 'postable') && books.chart.some((other) => isUnder(other, account))) {
+  if (differs('code', 'type', 'postable') && books.chart.some((other) => isSubaccountOf(other, account))) {
     rejectRequest(409, 'La cuenta tiene subcuentas: conserva su código y su tipo, y sigue agrupándolas.')
   }
-  checkPlace(books, next)
+  requireValidPlace(books, next)
   Object.assign(account, next)
   sortChart(books)
 }
 
 export function deleteAccount(books: Books, account: LedgerAccount) {
-  if (!account.postable || usedAccounts(books).has(account)) {
+  if (!account.postable || accountsWithEntries(books).has(account)) {
     rejectRequest(409, 'Solo se puede borrar una cuenta imputable sin movimientos.')
   }
   books.journal.chart.splice(books.journal.chart.indexOf(account), 1)

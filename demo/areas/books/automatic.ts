@@ -8,10 +8,10 @@ import { isPosted, postSources } from '../../company/journal/postSources.ts'
 import type { LedgerAccount } from '../../company/journal/records.ts'
 import type { AccountId } from '../../company/trade/accounts.ts'
 import { rejectRequest, stateOf } from '../../demo.ts'
-import { type Books, isWithin, yearOn } from './books.ts'
+import { type Books, fiscalYearOn, isWithin } from './books.ts'
 
 /** What each account of the automatic entries is for. The bank accounts are added to them. */
-const RULES: Record<
+const RULE_LABELS: Record<
   Exclude<LedgerAccountId, AccountId | 'capital' | 'mercaderias' | 'plazos-fijos' | 'resultados'>,
   string
 > = {
@@ -40,13 +40,13 @@ const RULES: Record<
   'diferencias-de-cambio': 'Diferencias de cambio',
 }
 
-const ODD_OPERATIONS = [
+const UNMATCHED_OPERATIONS = [
   ['Venta POS', 3, 'Se cobró con una tarjeta de regalo, y ese medio de pago no tiene regla.'],
   ['Cierre de caja', 6, 'No hay una regla para los sobrantes de caja.'],
   ['Compra', 11, 'Es un bien de uso, y solo la mercadería tiene regla.'],
 ] as const
 
-type Kept = {
+type PostingState = {
   /** The ids of the accounts with a confirmed rule. */
   confirmed: Set<string>
   odd: PendingPosting[]
@@ -54,39 +54,43 @@ type Kept = {
   reasons: Map<string, string>
 }
 
-const keptFor = stateOf((_: Books['kept']) => ({}) as { state?: Kept })
+const postingStatesOf = stateOf((_: Books['stored']) => ({}) as { state?: PostingState })
 
-function ruledAccounts({ chart, company, owner }: Books) {
+function accountsWithRule({ chart, company, owner }: Books) {
   const banks = company.money.accounts.filter((account) => account.company === owner)
-  const labels = new Map([...Object.entries(RULES), ...banks.map(({ id }) => [id, 'Movimientos del banco'] as const)])
+  const labels = new Map([
+    ...Object.entries(RULE_LABELS),
+    ...banks.map(({ id }) => [id, 'Movimientos del banco'] as const),
+  ])
   return chart.flatMap((account) => {
     const label = labels.get(account.id)
     return label ? [{ account, label }] : []
   })
 }
 
-const ruledIds = (books: Books) => ruledAccounts(books).map(({ account }) => account.id)
+const accountIdsWithRule = (books: Books) => accountsWithRule(books).map(({ account }) => account.id)
 
 /**
  * Returns the initial state. Books with automatic entries start with confirmed rules and a few unmatched operations.
  */
-function keptAtFirst(books: Books): Kept {
+function initialPostingState(books: Books): PostingState {
   if (!books.entries.some(({ kind }) => kind === 'automatico'))
     return { confirmed: new Set(), odd: [], reasons: new Map() }
-  const odd = ODD_OPERATIONS.map(([origenKind, daysAgo, detalle]) => ({
+  const odd = UNMATCHED_OPERATIONS.map(([origenKind, daysAgo, detalle]) => ({
     id: `${books.owner}-${daysAgo}`,
     origenKind,
     detalle,
     fecha: formatDate(addDays(books.company.seededOn, -daysAgo)),
   }))
-  return { confirmed: new Set(ruledIds(books)), odd, reasons: new Map() }
+  return { confirmed: new Set(accountIdsWithRule(books)), odd, reasons: new Map() }
 }
 
-const postingOf = (books: Books) => (keptFor(books.kept, books.company.demo).state ??= keptAtFirst(books))
+const postingStateOf = (books: Books) =>
+  (postingStatesOf(books.stored, books.company.demo).state ??= initialPostingState(books))
 
-export function rulesView(books: Books): PostingRule[] {
-  const { confirmed } = postingOf(books)
-  return ruledAccounts(books).map(({ account, label }) => ({
+export function postingRules(books: Books): PostingRule[] {
+  const { confirmed } = postingStateOf(books)
+  return accountsWithRule(books).map(({ account, label }) => ({
     id: account.id,
     etiqueta: label,
     cuentaCodigo: account.code,
@@ -96,9 +100,9 @@ export function rulesView(books: Books): PostingRule[] {
 }
 
 /** Returns what waits to be posted, without records that were voided since, such as a payment. */
-export function trayView(books: Books): PendingPosting[] {
+export function pendingPostings(books: Books): PendingPosting[] {
   const { company, owner } = books
-  const { odd, reasons } = postingOf(books)
+  const { odd, reasons } = postingStateOf(books)
   const waiting = reasons.size ? postingsOf(company, owner) : []
   return odd.concat(
     waiting.flatMap(({ key, text, date }) => {
@@ -110,18 +114,18 @@ export function trayView(books: Books): PendingPosting[] {
 
 export function confirmRules(books: Books) {
   if (!books.chart.length) rejectRequest(409, 'Primero armá el plan de cuentas.')
-  const ids = ruledIds(books)
-  postingOf(books).confirmed = new Set(ids)
+  const ids = accountIdsWithRule(books)
+  postingStateOf(books).confirmed = new Set(ids)
   return ids.length
 }
 
 export function postPeriod(books: Books, period: BookPeriod): AutoPostingResult {
   const { company, journal, owner, user } = books
-  const ends = books.kept.years.map(({ hasta }) => addDays(hasta, 1)).filter((day) => isWithin(period, day))
-  if (![period.desde, ...ends].every((day) => yearOn(books, day))) {
+  const ends = books.stored.years.map(({ hasta }) => addDays(hasta, 1)).filter((day) => isWithin(period, day))
+  if (![period.desde, ...ends].every((day) => fiscalYearOn(books, day))) {
     rejectRequest(409, 'El período tiene días sin ejercicio. Crealo desde el Resumen.')
   }
-  const { confirmed, reasons } = postingOf(books)
+  const { confirmed, reasons } = postingStateOf(books)
   const hasRule = ({ id }: LedgerAccount) => confirmed.has(id)
   const run = postSources(company, owner, period.desde, period.hasta, user.name, hasRule)
   for (const key of reasons.keys()) if (isPosted(journal, key)) reasons.delete(key)
@@ -129,6 +133,6 @@ export function postPeriod(books: Books, period: BookPeriod): AutoPostingResult 
   return {
     contabilizados: run.posted + run.reversed,
     omitidosIdempotentes: run.skipped,
-    pendientes: trayView(books).length,
+    pendientes: pendingPostings(books).length,
   }
 }

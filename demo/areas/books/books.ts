@@ -18,7 +18,7 @@ export type Closing = {
   askedBy: { username: string; name: string }
 }
 
-type Kept = { years: Year[]; closings: Closing[]; accountsAdded: number }
+type StoredBooks = { years: Year[]; closings: Closing[]; accountsAdded: number }
 
 /** Returns a calendar year for each year with entries. The first one begins in the month of the opening entry. */
 function sampleYears({ journal, seededOn }: Company, owner: string): Year[] {
@@ -30,10 +30,10 @@ function sampleYears({ journal, seededOn }: Company, owner: string): Year[] {
   })
 }
 
-const keptFor = stateOf((_: Company) => new Map<string, Kept>())
+const storedBooksOf = stateOf((_: Company) => new Map<string, StoredBooks>())
 
 /** Returns the legal companies whose books the user may see. */
-export function companiesFor(demo: Demo, c: DemoContext) {
+export function visibleCompanies(demo: Demo, c: DemoContext) {
   const session = requirePermission(c.var.session, 'ver_contabilidad')
   const all = scopeOf(demo, { ...session, company: null })
   return session.organisation.companies.filter(({ id }) => all.matches({ company: id }))
@@ -41,19 +41,19 @@ export function companiesFor(demo: Demo, c: DemoContext) {
 
 /** Returns the books of one legal company, in their current state, for a request. */
 export function booksFor(demo: Demo, c: DemoContext, id: unknown = c.req.query('sociedad')) {
-  const legal = findById(companiesFor(demo, c), id, 'esa empresa')
+  const legal = findById(visibleCompanies(demo, c), id, 'esa empresa')
   const { organisation, user } = c.var.session
   const [company, owner] = [companyOf(organisation, demo), legal.id]
-  const kept = keptFor(company, demo).get(owner) ?? {
+  const stored = storedBooksOf(company, demo).get(owner) ?? {
     years: sampleYears(company, owner),
     closings: [],
     accountsAdded: 0,
   }
-  keptFor(company, demo).set(owner, kept)
+  storedBooksOf(company, demo).set(owner, stored)
   const { journal } = company
   const chart = journal.chart.filter((account) => account.company === owner)
   const entries = journal.entries.filter((entry) => entry.company === owner)
-  return { company, journal, legal, owner, user, kept, chart, entries, today: demo.today() }
+  return { company, journal, legal, owner, user, stored, chart, entries, today: demo.today() }
 }
 
 export type Books = ReturnType<typeof booksFor>
@@ -67,11 +67,11 @@ export async function booksToWrite(demo: Demo, c: DemoContext, permission: Permi
 
 export const isWithin = ({ desde, hasta }: BookPeriod, day: string) => desde <= day && day <= hasta
 
-export const yearOn = ({ kept }: Books, day: string) => kept.years.find((year) => isWithin(year, day))
+export const fiscalYearOn = ({ stored }: Books, day: string) => stored.years.find((year) => isWithin(year, day))
 
 /** Returns the period of a request. A missing start or end comes from `usual`. */
-export function periodFrom(sent: Record<string, unknown>, usual: BookPeriod): BookPeriod {
-  const period = { desde: asText(sent.desde) || usual.desde, hasta: asText(sent.hasta) || usual.hasta }
+export function parseBookPeriod(sent: Record<string, unknown>, fallback: BookPeriod): BookPeriod {
+  const period = { desde: asText(sent.desde) || fallback.desde, hasta: asText(sent.hasta) || fallback.hasta }
   if (!isValidDay(period.desde) || !isValidDay(period.hasta)) rejectRequest(400, 'El período no es válido.')
   if (period.desde > period.hasta) rejectRequest(400, 'La fecha «Desde» no puede ser posterior a «Hasta».')
   return period
@@ -80,5 +80,5 @@ export function periodFrom(sent: Record<string, unknown>, usual: BookPeriod): Bo
 export const ALL_TIME = { desde: '1900-01-01', hasta: '2999-12-31' }
 
 /** Returns the posted entries of a period. A voided entry counts too, because its reversal does. */
-export const postedIn = ({ entries }: Books, period: BookPeriod) =>
+export const postedEntriesIn = ({ entries }: Books, period: BookPeriod) =>
   entries.filter(({ state, date }) => state !== 'borrador' && isWithin(period, date))

@@ -5,13 +5,13 @@ import type { Entry } from '../../company/journal/records.ts'
 import { rejectRequest } from '../../demo.ts'
 import { type Filters, pageOf } from '../../routes/pageOf.ts'
 import { findById } from '../../routes/requestValues.ts'
-import { accountNamed } from './accounts.ts'
-import { type Books, yearOn } from './books.ts'
+import { findAccount } from './accounts.ts'
+import { type Books, fiscalYearOn } from './books.ts'
 
-export const entryNamed = ({ entries }: Books, id: string) => findById(entries, id, 'ese asiento')
+export const findEntry = ({ entries }: Books, id: string) => findById(entries, id, 'ese asiento')
 
-export function draftNamed(books: Books, id: string) {
-  const entry = entryNamed(books, id)
+export function findDraftEntry(books: Books, id: string) {
+  const entry = findEntry(books, id)
   return entry.state === 'borrador' ? entry : rejectRequest(409, 'Ese asiento ya está contabilizado.')
 }
 
@@ -37,7 +37,7 @@ export function entriesPage({ entries }: Books, filters: Filters): EntriesPage {
 
 export const entryView = (books: Books, entry: Entry): JournalEntry => ({
   ...entryRow(entry),
-  ejercicio: yearOn(books, entry.date)?.name ?? '',
+  ejercicio: fiscalYearOn(books, entry.date)?.name ?? '',
   creadoPor: entry.createdBy,
   contabilizadoPor: entry.postedBy,
   reversadoPor: entry.reversedBy?.id,
@@ -54,9 +54,9 @@ export const entryView = (books: Books, entry: Entry): JournalEntry => ({
   })),
 })
 
-function checkDate(books: Books, date: string) {
+function requireBookableDate(books: Books, date: string) {
   requireOpenMonth(books.journal, { company: books.owner, date })
-  if (!yearOn(books, date)) rejectRequest(409, 'Ningún ejercicio incluye esa fecha. Crealo desde el Resumen.')
+  if (!fiscalYearOn(books, date)) rejectRequest(409, 'Ningún ejercicio incluye esa fecha. Crealo desde el Resumen.')
 }
 
 /** Saves a draft. Whether it balances is checked only when it is posted. */
@@ -67,13 +67,13 @@ export function saveDraft(books: Books, sent: Record<string, unknown>, draft?: E
     lines: asList(sent.lineas)
       .map(asRecord)
       .map((line) => ({
-        account: accountNamed(books, line.cuenta),
+        account: findAccount(books, line.cuenta),
         text: asText(line.glosa),
         debitCents: asNumber(line.debeCentavos) ?? 0,
         creditCents: asNumber(line.haberCentavos) ?? 0,
       })),
   }
-  checkDate(books, fields.date)
+  requireBookableDate(books, fields.date)
   if (draft) return Object.assign(draft, fields)
   return draftEntry(books.journal, { ...fields, company: books.owner, createdBy: books.user.name })
 }
@@ -82,6 +82,6 @@ export function voidEntry(books: Books, entry: Entry) {
   if (entry.kind === 'cierre' || entry.kind === 'apertura') {
     rejectRequest(409, 'Los asientos de apertura y de cierre no se anulan: corregilos con un asiento de ajuste.')
   }
-  checkDate(books, books.today)
+  requireBookableDate(books, books.today)
   return reverseEntry(books.company, entry, books.user.name)
 }

@@ -8,30 +8,30 @@ import type {
 import type { Entry, LedgerAccount } from '../../company/journal/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import { type Filters, pageOf } from '../../routes/pageOf.ts'
-import { accountNamed, isResult, isUnder, levelOf } from './accounts.ts'
-import { ALL_TIME, type Books, periodFrom, postedIn, yearOn } from './books.ts'
+import { findAccount, isResultAccount, isSubaccountOf, levelOf } from './accounts.ts'
+import { ALL_TIME, type Books, fiscalYearOn, parseBookPeriod, postedEntriesIn } from './books.ts'
 
 /**
  * Returns the entries that make up the balances at the end of a period, the same for every report. Leaves out closing
  * entries within the period, which would set those balances to 0, and its opening entries, which would count them
  * twice.
  */
-function countedFor(books: Books, { desde, hasta }: BookPeriod): Entry[] {
-  const openings = new Set(books.kept.years.map(({ opening }) => opening))
-  return postedIn(books, { ...ALL_TIME, hasta }).filter(
+function entriesForBalances(books: Books, { desde, hasta }: BookPeriod): Entry[] {
+  const openings = new Set(books.stored.years.map(({ opening }) => opening))
+  return postedEntriesIn(books, { ...ALL_TIME, hasta }).filter(
     (entry) => !(entry.kind === 'cierre' && entry.date >= desde) && !(openings.has(entry) && entry.date > desde),
   )
 }
 
 /** Returns the last day of a report. Without `hasta` it is today, or `desde` if that is later. */
-const lastDayOf = ({ today }: Books, { desde = '', hasta }: Filters) => hasta || (desde > today ? desde : today)
-const yearStart = (books: Books, day: string) => yearOn(books, day)?.desde ?? `${day.slice(0, 4)}-01-01`
+const lastDayOfReport = ({ today }: Books, { desde = '', hasta }: Filters) => hasta || (desde > today ? desde : today)
+const yearStart = (books: Books, day: string) => fiscalYearOn(books, day)?.desde ?? `${day.slice(0, 4)}-01-01`
 
 /** `cents` is positive on the debit side. */
 export type Balance = { account: LedgerAccount; cents: number }
 
 /** Returns the balances of the accounts that these entries use, in the order of the chart. */
-export function balancesOf({ chart }: Books, entries: Entry[]) {
+export function accountBalances({ chart }: Books, entries: Entry[]) {
   const byAccount = Map.groupBy(
     entries.flatMap(({ lines }) => lines),
     ({ account }) => account,
@@ -46,15 +46,15 @@ export function balancesOf({ chart }: Books, entries: Entry[]) {
 
 /** Returns the lines of an account, or of a whole group. Balances are positive on the account's usual side. */
 export function accountLedger(books: Books, filters: Filters): AccountLedger {
-  const chosen = accountNamed(books, filters.cuenta)
-  const { desde, hasta } = periodFrom(filters, ALL_TIME)
+  const chosen = findAccount(books, filters.cuenta)
+  const { desde, hasta } = parseBookPeriod(filters, ALL_TIME)
   const sign = chosen.nature === 'D' ? 1 : -1
   let [opening, balance] = [0, 0]
-  const movements = countedFor(books, { desde, hasta })
+  const movements = entriesForBalances(books, { desde, hasta })
     .sort((a, b) => a.date.localeCompare(b.date) || Number(a.number) - Number(b.number))
     .flatMap((entry) =>
       entry.lines.flatMap(({ account, text, debitCents, creditCents }) => {
-        if (account !== chosen && !isUnder(account, chosen)) return []
+        if (account !== chosen && !isSubaccountOf(account, chosen)) return []
         balance += sign * (debitCents - creditCents)
         if (entry.date < desde) {
           opening = balance
@@ -64,7 +64,7 @@ export function accountLedger(books: Books, filters: Filters): AccountLedger {
           asientoId: entry.id,
           fecha: entry.date,
           numero: Number(entry.number),
-          ejercicio: yearOn(books, entry.date)?.name ?? '',
+          ejercicio: fiscalYearOn(books, entry.date)?.name ?? '',
           glosa: text || entry.text,
           debeCentavos: debitCents,
           haberCentavos: creditCents,
@@ -88,18 +88,18 @@ export function accountLedger(books: Books, filters: Filters): AccountLedger {
 
 /** Returns the period's sums and the balances at its end. By default, it starts with the oldest open year. */
 export function trialBalance(books: Books, filters: Filters): TrialBalance {
-  const hasta = lastDayOf(books, filters)
-  const [ownYear, openYear] = [yearStart(books, hasta), books.kept.years.find(({ closed }) => !closed)?.desde]
-  const period = periodFrom(filters, { desde: openYear && openYear < ownYear ? openYear : ownYear, hasta })
-  const counted = countedFor(books, period)
+  const hasta = lastDayOfReport(books, filters)
+  const [ownYear, openYear] = [yearStart(books, hasta), books.stored.years.find(({ closed }) => !closed)?.desde]
+  const period = parseBookPeriod(filters, { desde: openYear && openYear < ownYear ? openYear : ownYear, hasta })
+  const counted = entriesForBalances(books, period)
   const within = counted.filter(({ date }) => date >= period.desde)
-  const sums = new Map(balancesOf(books, within).map((one) => [one.account, one]))
-  const balances = balancesOf(books, counted)
+  const sums = new Map(accountBalances(books, within).map((one) => [one.account, one]))
+  const balances = accountBalances(books, counted)
     .map(({ account, cents }) => ({ debit: 0, credit: 0, ...sums.get(account), account, cents }))
     .filter(({ debit, credit, cents }) => debit || credit || cents)
   const filas = books.chart.flatMap((account) => {
     const own = balances.filter(
-      (one) => one.account === account || (!account.postable && isUnder(one.account, account)),
+      (one) => one.account === account || (!account.postable && isSubaccountOf(one.account, account)),
     )
     if (!own.length) return []
     const balance = sumOf(own, ({ cents }) => cents)
@@ -126,7 +126,7 @@ export function trialBalance(books: Books, filters: Filters): TrialBalance {
   }
 }
 
-const linesOf = (balances: Balance[], type: LedgerAccount['type']): StatementLine[] =>
+const linesOfType = (balances: Balance[], type: LedgerAccount['type']): StatementLine[] =>
   balances
     .filter(({ account, cents }) => account.type === type && cents)
     .map(({ account, cents }) => ({
@@ -139,16 +139,16 @@ const linesOf = (balances: Balance[], type: LedgerAccount['type']): StatementLin
 const totalOf = (lines: StatementLine[]) => sumOf(lines, ({ saldoCentavos }) => saldoCentavos)
 
 export function financialStatements(books: Books, filters: Filters): FinancialStatements {
-  const lastDay = lastDayOf(books, filters)
-  const { desde, hasta } = periodFrom(filters, { desde: yearStart(books, lastDay), hasta: lastDay })
-  const counted = countedFor(books, { desde, hasta })
+  const lastDay = lastDayOfReport(books, filters)
+  const { desde, hasta } = parseBookPeriod(filters, { desde: yearStart(books, lastDay), hasta: lastDay })
+  const counted = entriesForBalances(books, { desde, hasta })
   const { before = [], within = [] } = Object.groupBy(counted, ({ date }) => (date < desde ? 'before' : 'within'))
-  const [standing, earned] = [balancesOf(books, counted), balancesOf(books, within)]
+  const [standing, earned] = [accountBalances(books, counted), accountBalances(books, within)]
 
-  const [ingresos, egresos] = [linesOf(earned, 'ingreso'), linesOf(earned, 'egreso')]
-  const [activo, pasivo] = [linesOf(standing, 'activo'), linesOf(standing, 'pasivo')]
-  const earlier = -sumOf(balancesOf(books, before), ({ account, cents }) => (isResult(account) ? cents : 0))
-  const patrimonioNeto = linesOf(standing, 'pn').concat(
+  const [ingresos, egresos] = [linesOfType(earned, 'ingreso'), linesOfType(earned, 'egreso')]
+  const [activo, pasivo] = [linesOfType(standing, 'activo'), linesOfType(standing, 'pasivo')]
+  const earlier = -sumOf(accountBalances(books, before), ({ account, cents }) => (isResultAccount(account) ? cents : 0))
+  const patrimonioNeto = linesOfType(standing, 'pn').concat(
     earlier
       ? { cuentaId: 'anteriores', codigo: '', nombre: 'Resultados anteriores sin refundir', saldoCentavos: earlier }
       : [],

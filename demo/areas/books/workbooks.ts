@@ -6,7 +6,7 @@ import type { Books } from './books.ts'
 
 type Table = { name: string; amounts: string[]; rows: Sheet['rows'] }
 
-function workbook({ legal }: Books, name: string, { desde, hasta }: BookPeriod, tables: Table[]) {
+function workbookResponse({ legal }: Books, name: string, { desde, hasta }: BookPeriod, tables: Table[]) {
   const sheets = tables.map(
     ({ name, amounts, rows }): Sheet => ({
       name,
@@ -23,7 +23,7 @@ function workbook({ legal }: Books, name: string, { desde, hasta }: BookPeriod, 
 }
 
 /** Leaves out the groups, which the sheet's total would count twice. */
-export function trialBalanceFile(books: Books, report: TrialBalance) {
+export function exportTrialBalance(books: Books, report: TrialBalance) {
   const rows = report.filas
     .filter(({ imputable }) => imputable)
     .map((row) => [
@@ -35,16 +35,16 @@ export function trialBalanceFile(books: Books, report: TrialBalance) {
       row.saldoAcreedorCentavos,
     ])
   const amounts = ['Debe', 'Haber', 'Saldo deudor', 'Saldo acreedor']
-  return workbook(books, 'sumas-y-saldos', report, [{ name: 'Sumas y saldos', amounts, rows }])
+  return workbookResponse(books, 'sumas-y-saldos', report, [{ name: 'Sumas y saldos', amounts, rows }])
 }
 
-export function statementsFile(books: Books, report: FinancialStatements) {
+export function exportFinancialStatements(books: Books, report: FinancialStatements) {
   const { situacionPatrimonial: sheet, resultados } = report
   const rowsOf = (lines: StatementLine[], sign = 1) =>
     lines.map(({ codigo, nombre, saldoCentavos }) => [codigo, nombre, sign * saldoCentavos])
   const table = (name: string, ...rows: Sheet['rows']) => ({ name, amounts: ['Saldo'], rows })
   const result = ['', 'Resultado del período', sheet.resultadoDelEjercicioCentavos]
-  return workbook(books, 'estados-contables', report, [
+  return workbookResponse(books, 'estados-contables', report, [
     table('Activo', ...rowsOf(sheet.activo)),
     table('Pasivo y patrimonio neto', ...rowsOf([...sheet.pasivo, ...sheet.patrimonioNeto]), result),
     table('Resultados', ...rowsOf(resultados.ingresos), ...rowsOf(resultados.egresos, -1)),

@@ -8,23 +8,32 @@ import type { EntryLine } from '../../company/journal/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import { rejectRequest } from '../../demo.ts'
 import { findById } from '../../routes/requestValues.ts'
-import { isResult } from './accounts.ts'
-import { ALL_TIME, type Books, type Closing, isWithin, periodFrom, postedIn, type Year, yearOn } from './books.ts'
-import { type Balance, balancesOf } from './reports.ts'
+import { isResultAccount } from './accounts.ts'
+import {
+  ALL_TIME,
+  type Books,
+  type Closing,
+  fiscalYearOn,
+  isWithin,
+  parseBookPeriod,
+  postedEntriesIn,
+  type Year,
+} from './books.ts'
+import { accountBalances, type Balance } from './reports.ts'
 
 const monthsOf = ({ desde, hasta }: Year) =>
   Array.from({ length: 12 }, (_, at) => addMonths(monthOf(desde), at)).filter((month) => month <= monthOf(hasta))
 
-function closedMonths({ journal, owner }: Books) {
+function closedMonthsOf({ journal, owner }: Books) {
   const months = journal.closedMonths.get(owner) ?? new Set<string>()
   journal.closedMonths.set(owner, months)
   return months
 }
 
-export function summaryView(books: Books): BooksSummary {
-  const { legal, user, chart, kept } = books
+export function booksSummary(books: Books): BooksSummary {
+  const { legal, user, chart, stored } = books
   const byMonth = Map.groupBy(books.entries, ({ date }) => monthOf(date))
-  const years = kept.years.toReversed()
+  const years = stored.years.toReversed()
   return {
     sociedad: legal,
     puede: {
@@ -48,7 +57,7 @@ export function summaryView(books: Books): BooksSummary {
           ejercicioId: year.id,
           mes: Number(month.slice(5)),
           anio: Number(month.slice(0, 4)),
-          estado: year.closed ? 'bloqueado' : closedMonths(books).has(month) ? 'cerrado' : 'abierto',
+          estado: year.closed ? 'bloqueado' : closedMonthsOf(books).has(month) ? 'cerrado' : 'abierto',
           asientos: entries.length - drafts,
           borradores: drafts,
         }
@@ -57,8 +66,8 @@ export function summaryView(books: Books): BooksSummary {
   }
 }
 
-export function addYear({ kept: { years } }: Books, sent: Record<string, unknown>): Year {
-  const { desde, hasta } = periodFrom(sent, { desde: '', hasta: '' })
+export function addYear({ stored: { years } }: Books, sent: Record<string, unknown>): Year {
+  const { desde, hasta } = parseBookPeriod(sent, { desde: '', hasta: '' })
   if (!desde.endsWith('-01') || hasta !== monthRange(monthOf(hasta)).hasta) {
     rejectRequest(400, 'Un ejercicio empieza el primer día de un mes y termina el último día de un mes.')
   }
@@ -79,58 +88,60 @@ export function addYear({ kept: { years } }: Books, sent: Record<string, unknown
 const hasDrafts = ({ entries }: Books, period: Pick<Year, 'desde' | 'hasta'>) =>
   entries.some(({ state, date }) => state === 'borrador' && isWithin(period, date))
 
-export function setMonth(books: Books, month: string, closed: boolean) {
+export function setMonthClosed(books: Books, month: string, closed: boolean) {
   const year =
-    books.kept.years.find((one) => monthsOf(one).includes(month)) ?? rejectRequest(404, 'No encontramos ese mes.')
+    books.stored.years.find((one) => monthsOf(one).includes(month)) ?? rejectRequest(404, 'No encontramos ese mes.')
   if (year.closed) rejectRequest(409, 'Ese mes pertenece a un ejercicio cerrado.')
   if (closed && hasDrafts(books, monthRange(month))) rejectRequest(409, 'Un mes con borradores no se puede cerrar.')
-  closedMonths(books)[closed ? 'add' : 'delete'](month)
+  closedMonthsOf(books)[closed ? 'add' : 'delete'](month)
 }
 
-const resultAccount = ({ chart }: Books) =>
+const findResultAccount = ({ chart }: Books) =>
   chart.find(({ id }) => id === 'resultados') ??
   rejectRequest(409, 'Falta la cuenta de resultados no asignados en el plan.')
 
-const balancesAtEnd = (books: Books, { hasta }: Year) => balancesOf(books, postedIn(books, { ...ALL_TIME, hasta }))
-const resultsOf = (books: Books, year: Year) => balancesAtEnd(books, year).filter(({ account }) => isResult(account))
+const balancesAtEnd = (books: Books, { hasta }: Year) =>
+  accountBalances(books, postedEntriesIn(books, { ...ALL_TIME, hasta }))
+const resultBalances = (books: Books, year: Year) =>
+  balancesAtEnd(books, year).filter(({ account }) => isResultAccount(account))
 
 export const closingView = (books: Books, { id, year, state, askedBy }: Closing): YearEndClosing => ({
   id,
   ejercicioId: year.id,
   ejercicioNombre: year.name,
   estado: state,
-  resultadoNetoCentavos: -sumOf(resultsOf(books, year), ({ cents }) => cents),
+  resultadoNetoCentavos: -sumOf(resultBalances(books, year), ({ cents }) => cents),
   solicitadoPor: askedBy.name,
-  cuentaResultadoCodigo: resultAccount(books).code,
-  cuentaResultadoNombre: resultAccount(books).name,
+  cuentaResultadoCodigo: findResultAccount(books).code,
+  cuentaResultadoNombre: findResultAccount(books).name,
 })
 
-function checkClosable(books: Books, year: Year) {
+function requireClosableYear(books: Books, year: Year) {
   if (year.closed) rejectRequest(409, 'Ese ejercicio ya está cerrado.')
   // Closing cannot be undone, and would block the days that are still to come.
   if (year.hasta > books.today)
     rejectRequest(409, `El ejercicio ${year.name} termina recién el ${formatDate(year.hasta)}.`)
-  const oldest = books.kept.years.find(({ closed }) => !closed)
+  const oldest = books.stored.years.find(({ closed }) => !closed)
   if (oldest !== year) rejectRequest(409, `Primero cerrá el ejercicio ${oldest?.name}.`)
   if (hasDrafts(books, year)) rejectRequest(409, 'Un ejercicio con borradores no se puede cerrar.')
-  resultAccount(books)
+  findResultAccount(books)
 }
 
-export function askToClose(books: Books, id: string) {
-  const { years, closings } = books.kept
+export function requestClosing(books: Books, id: string) {
+  const { years, closings } = books.stored
   const year = findById(years, id, 'ese ejercicio')
-  checkClosable(books, year)
+  requireClosableYear(books, year)
   if (closings.some((one) => one.year === year && one.state === 'pendiente')) {
     rejectRequest(409, 'El cierre de ese ejercicio ya espera su aprobación.')
   }
   closings.push({ id: `cie-${closings.length + 1}`, year, state: 'pendiente', askedBy: books.user })
 }
 
-export const pendingClosing = ({ kept }: Books, id: string) =>
-  kept.closings.find((one) => one.id === id && one.state === 'pendiente') ??
+export const findPendingClosing = ({ stored }: Books, id: string) =>
+  stored.closings.find((one) => one.id === id && one.state === 'pendiente') ??
   rejectRequest(409, 'Esa solicitud de cierre ya no está pendiente.')
 
-const linesFor = (balances: Balance[], sign: 1 | -1): EntryLine[] =>
+const entryLinesFor = (balances: Balance[], sign: 1 | -1): EntryLine[] =>
   balances
     .filter(({ cents }) => cents)
     .map(({ account, cents }) => ({
@@ -147,24 +158,24 @@ export function approveClosing(books: Books, closing: Closing) {
   if (closing.askedBy.username === user.username) {
     rejectRequest(403, 'El cierre tiene que aprobarlo una persona distinta de quien lo solicitó.')
   }
-  checkClosable(books, year)
+  requireClosableYear(books, year)
   const firstDay = addDays(year.hasta, 1)
   const lastDay = monthRange(addMonths(monthOf(firstDay), 11)).hasta
-  const next = yearOn(books, firstDay) ?? addYear(books, { desde: firstDay, hasta: lastDay })
+  const next = fiscalYearOn(books, firstDay) ?? addYear(books, { desde: firstDay, hasta: lastDay })
 
   function post(kind: 'cierre' | 'apertura', date: string, text: string, lines: EntryLine[]) {
     const entry = postYearEnd(company, { kind, date, text, lines, company: owner, createdBy: user.name })
     if (entry) books.entries.push(entry)
     return entry
   }
-  const results = resultsOf(books, year)
-  const net = { account: resultAccount(books), cents: -sumOf(results, ({ cents }) => cents) }
-  post('cierre', year.hasta, `Refundición de resultados ${year.name}`, linesFor([...results, net], -1))
+  const results = resultBalances(books, year)
+  const net = { account: findResultAccount(books), cents: -sumOf(results, ({ cents }) => cents) }
+  post('cierre', year.hasta, `Refundición de resultados ${year.name}`, entryLinesFor([...results, net], -1))
   const carried = balancesAtEnd(books, year)
-  post('cierre', year.hasta, `Cierre del ejercicio ${year.name}`, linesFor(carried, -1))
-  next.opening = post('apertura', firstDay, `Apertura del ejercicio ${next.name}`, linesFor(carried, 1))
+  post('cierre', year.hasta, `Cierre del ejercicio ${year.name}`, entryLinesFor(carried, -1))
+  next.opening = post('apertura', firstDay, `Apertura del ejercicio ${next.name}`, entryLinesFor(carried, 1))
 
-  for (const month of monthsOf(year)) closedMonths(books).add(month)
+  for (const month of monthsOf(year)) closedMonthsOf(books).add(month)
   year.closed = true
   closing.state = 'aprobado'
 }

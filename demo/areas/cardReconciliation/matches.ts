@@ -36,7 +36,7 @@ export function matchesOf({ demo, session, matches: isInScope }: Scope): Match[]
 const MAX_MATCHES = 300
 
 /** Returns as many matches as fit into a response: doubtful ones, then those that can be undone, then the newest. */
-export function mostUrgent(matches: Match[]): Match[] {
+export function mostUrgentMatches(matches: Match[]): Match[] {
   const rank = ({ state, doubtful }: Match) => (state === 'auto' ? (doubtful ? 0 : 2) : 1)
   return matches
     .toSorted((a, b) => rank(a) - rank(b))
@@ -54,13 +54,13 @@ export function rejectedSettlements({ demo, session }: QueryContext): Set<unknow
 /**
  * Returns a function that gives a settlement's bank status. If its match was rejected, the payout is expected again.
  */
-export function bankStatusIn(scope: QueryContext) {
+export function createBankStatusLookup(scope: QueryContext) {
   const parted = rejectedSettlements(scope)
   return (one: Settlement) => bankStatus(parted.has(one) ? { ...one, bankedOn: null } : one, scope.today)
 }
 
 /** Stores a decision, which can arrive twice after a lost response. The opposite decision needs an undo first. */
-export function decide({ demo, session }: Scope, match: Match, action: string) {
+export function decideMatch({ demo, session }: Scope, match: Match, action: string) {
   const state = STATE_AFTER.get(action) ?? rejectRequest(400, 'Esa acción no existe.')
   if (state !== 'auto' && match.state !== 'auto' && match.state !== state) {
     rejectRequest(409, 'Esa coincidencia ya tiene otra decisión. Deshacela primero.')
@@ -68,7 +68,7 @@ export function decide({ demo, session }: Scope, match: Match, action: string) {
   decisionsOf(session.organisation, demo).set(match.id, state)
 }
 
-const itemOf = ({ label, date, cents }: Line): MatchItem => ({
+const toMatchItem = ({ label, date, cents }: Line): MatchItem => ({
   etiqueta: label,
   fecha: date,
   importe: centsToUnits(cents),
@@ -84,7 +84,7 @@ export function matchView({ id, date, tipo, regla, state, doubtful, sides: [a, b
     importe: centsToUnits(sumOf(a, ({ cents }) => cents)),
     confianza: doubtful ? 'media' : 'alta',
     dias: daysBetween(a[0]?.date ?? date, date),
-    lados_a: a.map(itemOf),
-    lados_b: b.map(itemOf),
+    lados_a: a.map(toMatchItem),
+    lados_b: b.map(toMatchItem),
   }
 }

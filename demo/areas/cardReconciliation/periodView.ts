@@ -6,7 +6,7 @@ import type { BankMovement, Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { bankStatusIn, matchesOf, rejectedSettlements } from './matches.ts'
+import { createBankStatusLookup, matchesOf, rejectedSettlements } from './matches.ts'
 
 function salesDifference({ terminal, number, payday, grossCents, sales }: Settlement): SalesDifference[] {
   const soldCents = sumOf(sales, (sale) => sale.grossCents)
@@ -34,14 +34,14 @@ export function periodView(scope: Scope): CardSalesReconciliation {
   const { money } = companyOf(scope.session.organisation, scope.demo)
   const matches = matchesOf(scope)
   const parted = rejectedSettlements(scope)
-  const standing = (type: string) =>
+  const countMatches = (type: string) =>
     matches.filter(({ tipo, state, date }) => tipo === type && state !== 'rechazado' && scope.matchesInPeriod({ date }))
       .length
 
   const settlements = money.settlements.filter(scope.matchesInPeriod)
-  const statusOf = bankStatusIn(scope)
-  const being = (...states: BankStatus[]) => settlements.filter((one) => states.includes(statusOf(one)))
-  const [credited, late] = [being('conciliada'), being('atrasada')]
+  const statusOf = createBankStatusLookup(scope)
+  const settlementsWithStatus = (...states: BankStatus[]) => settlements.filter((one) => states.includes(statusOf(one)))
+  const [credited, late] = [settlementsWithStatus('conciliada'), settlementsWithStatus('atrasada')]
   const differences = settlements.flatMap(salesDifference)
 
   const movements = money.movements.filter(scope.matchesInPeriod)
@@ -58,7 +58,7 @@ export function periodView(scope: Scope): CardSalesReconciliation {
       pendientes_de_acreditar: late.length,
       importe: sumNetCents(settlements),
       importe_conciliado: sumNetCents(credited),
-      importe_pendiente: sumNetCents(being(...AWAITED_STATUSES)),
+      importe_pendiente: sumNetCents(settlementsWithStatus(...AWAITED_STATUSES)),
     },
     detalle: {
       pendientes: late.map((settlement) => ({
@@ -77,7 +77,7 @@ export function periodView(scope: Scope): CardSalesReconciliation {
       })),
       ventas_con_diferencia: differences,
     },
-    neto0: 2 * standing('neto0'),
-    facturas_pagadas: standing('factura_debito'),
+    neto0: 2 * countMatches('neto0'),
+    facturas_pagadas: countMatches('factura_debito'),
   }
 }

@@ -19,22 +19,22 @@ export type Proposal = Pick<SettlementMatch, 'id' | 'tipo' | 'regla'> & {
   settlements: Settlement[]
 }
 
-const bankLine = ({ account, description, date, cents }: BankMovement): Line => ({
+const toBankLine = ({ account, description, date, cents }: BankMovement): Line => ({
   label: `${account.bank} · ${description}`,
   date,
   cents: cents ?? 0,
 })
 
-const settlementLine = (settlement: Settlement): Line => ({
+const toSettlementLine = (settlement: Settlement): Line => ({
   label: `${settlement.terminal.processor.name} ${settlement.terminal.card} · Liquidación ${settlement.number}`,
   date: settlement.payday,
   cents: payoutCents(settlement),
 })
 
 /** Returns a number that depends only on the day, so that a proposal stays the same when the bank reports more. */
-const turnOf = (day: string, turns: number) => daysBetween('1970-01-01', day) % turns
+const numberFromDay = (day: string, turns: number) => daysBetween('1970-01-01', day) % turns
 
-function payouts(company: Company): Proposal[] {
+function payoutProposals(company: Company): Proposal[] {
   const credited = company.money.settlements.filter(({ bankedOn }) => bankedOn)
   const batches = Map.groupBy(
     credited,
@@ -51,11 +51,11 @@ function payouts(company: Company): Proposal[] {
       settlements,
       records: settlements,
       sides: [
-        settlements.map(settlementLine),
-        settlements.flatMap((one) => movementOf(company, one) ?? []).map(bankLine),
+        settlements.map(toSettlementLine),
+        settlements.flatMap((one) => movementOf(company, one) ?? []).map(toBankLine),
       ],
     })
-    const turn = turnOf(date, 9)
+    const turn = numberFromDay(date, 9)
     if (batch.length === 1 || turn > 2) return batch.map((one) => propose([one], 'importe_exacto', one.payday !== date))
     if (turn > 0) return propose(batch, 'combinacion_exacta', true)
     const isOneStore = new Set(batch.map(({ terminal }) => terminal.store)).size === 1
@@ -63,11 +63,11 @@ function payouts(company: Company): Proposal[] {
   })
 }
 
-const debitedBills = (company: Company) =>
+const billProposals = (company: Company) =>
   company.trade.bills.flatMap((bill): Proposal[] => {
     const debit = movementOf(company, bill)
     if (!debit || bill.totalCents === null || bill.currency !== 'ARS') return []
-    const doubtful = turnOf(debit.date, 2) === 0
+    const doubtful = numberFromDay(debit.date, 2) === 0
     const invoice = { label: `${bill.provider.name} · Factura ${bill.number}`, date: bill.date, cents: bill.totalCents }
     return [
       {
@@ -78,7 +78,7 @@ const debitedBills = (company: Company) =>
         doubtful,
         settlements: [],
         records: [bill],
-        sides: [[invoice], [bankLine(debit)]],
+        sides: [[invoice], [toBankLine(debit)]],
       },
     ]
   })
@@ -89,7 +89,7 @@ const REVERSALS = [
 ]
 
 /** Returns credits that the bank reversed on the same day. They change no balance, and exist only in this area. */
-function reversals({ money, seededOn, organisation }: Company): Proposal[] {
+function reversalProposals({ money, seededOn, organisation }: Company): Proposal[] {
   const [account] = money.accounts
   if (!account || !organisation.sample) return []
   return REVERSALS.map(({ daysAgo, text, cents, doubtful }, at) => {
@@ -110,4 +110,8 @@ function reversals({ money, seededOn, organisation }: Company): Proposal[] {
   })
 }
 
-export const proposalsOf = (company: Company) => [...payouts(company), ...debitedBills(company), ...reversals(company)]
+export const proposalsOf = (company: Company) => [
+  ...payoutProposals(company),
+  ...billProposals(company),
+  ...reversalProposals(company),
+]

@@ -9,27 +9,27 @@ import { centsToUnits } from '../../routes/units.ts'
 export const seesCosts = ({ session }: Scope) => hasPermission(session.user.access, 'ver_impuestos')
 
 export const isFinanced = ({ instalments }: CardSale) => instalments !== null && instalments > 1
-export const isSingle = ({ instalments }: CardSale) => instalments !== null && instalments <= 1
+export const isSinglePayment = ({ instalments }: CardSale) => instalments !== null && instalments <= 1
 export const planName = ({ instalments: count }: CardSale) =>
   count === null ? 'Sin plan informado' : (['Contado', '1 pago'][count] ?? `${count} cuotas`)
 
 export const percent = (part: number, whole: number) => (whole > 0 ? Math.round((part / whole) * 1e6) / 1e4 : null)
 
-export const sold = (sales: CardSale[]) => ({
+export const salesTotals = (sales: CardSale[]) => ({
   operaciones: sales.length,
   bruto_vendido: sales.length ? centsToUnits(sumGrossCents(sales)) : null,
   ticket_promedio: sales.length ? centsToUnits(sumGrossCents(sales) / sales.length) : null,
 })
 
-export function inInstalments(sales: CardSale[]) {
+export function instalmentTotals(sales: CardSale[]) {
   const financed = sales.filter(isFinanced)
   return {
-    en_cuotas_bruto: sold(financed).bruto_vendido,
+    en_cuotas_bruto: salesTotals(financed).bruto_vendido,
     pct_en_cuotas: percent(sumGrossCents(financed), sumGrossCents(sales)),
   }
 }
 
-export function financing(scope: Scope, sales: CardSale[]) {
+export function financingCosts(scope: Scope, sales: CardSale[]) {
   const cents = seesCosts(scope) ? sumOf(sales, ({ financingCents }) => financingCents) : 0
   return {
     costo_financiero: cents ? centsToUnits(cents) : null,

@@ -4,7 +4,7 @@ import type { CardSale } from '../../company/money/records.ts'
 import { rejectRequest } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { financing, isFinanced, seesCosts } from './figures.ts'
+import { financingCosts, isFinanced, seesCosts } from './figures.ts'
 
 export const cardSalesOf = ({ session, demo }: Scope) => companyOf(session.organisation, demo).money.cardSales
 
@@ -30,7 +30,7 @@ export function saleRow(scope: Scope, sale: CardSale): CardSaleRow {
     lote: sale.batch,
     autorizacion: sale.authorization,
     liquidada: sale.settlement !== null,
-    alicuota_financiacion: financing(scope, [sale]).alicuota_financiacion,
+    alicuota_financiacion: financingCosts(scope, [sale]).alicuota_financiacion,
   }
 }
 
@@ -43,7 +43,7 @@ export function saleDetail(scope: Scope): SaleDetailRecord {
   const others = settlement?.sales.filter((other) => other !== sale) ?? []
   return {
     ...saleRow(scope, sale),
-    ...financing(scope, [sale]),
+    ...financingCosts(scope, [sale]),
     tipo_plan: isFinanced(sale) ? 'Sin interés' : null,
     puede_ver_impuestos: seesCosts(scope),
     liquidacion: settlement && {

@@ -8,15 +8,24 @@ import { pageOf } from '../../routes/pageOf.ts'
 import { lastMonths } from '../../routes/periods.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { financing, inInstalments, isFinanced, isSingle, percent, planName, seesCosts, sold } from './figures.ts'
+import {
+  financingCosts,
+  instalmentTotals,
+  isFinanced,
+  isSinglePayment,
+  percent,
+  planName,
+  salesTotals,
+  seesCosts,
+} from './figures.ts'
 import { cardSalesOf, saleRow } from './saleViews.ts'
 
 const TREND_MONTHS = 12
 
-const STATUSES: Record<SaleStatus, (sale: CardSale) => boolean> = {
+const STATUS_FILTERS: Record<SaleStatus, (sale: CardSale) => boolean> = {
   todas: () => true,
   en_cuotas: isFinanced,
-  contado: isSingle,
+  contado: isSinglePayment,
   sin_liquidar: ({ settlement }) => !settlement,
   devoluciones: ({ grossCents }) => grossCents < 0,
   // The sample's processors report every amount.
@@ -48,12 +57,12 @@ const planKey = ({ instalments }: CardSale) => String(instalments ?? '__none__')
 /** Returns the sales of the scope, with the plan that `cuotas` names, oldest first. */
 function salesIn(scope: Scope) {
   const { cuotas: plan } = scope.filters
-  const ofPlan = (sale: CardSale) => !plan || (plan === 'contado' ? isSingle(sale) : planKey(sale) === plan)
+  const ofPlan = (sale: CardSale) => !plan || (plan === 'contado' ? isSinglePayment(sale) : planKey(sale) === plan)
   return cardSalesOf(scope).filter((sale) => scope.matchesInPeriod(sale) && ofPlan(sale))
 }
 
-function summaryOf(scope: Scope, sales: CardSale[]): SalesSummary {
-  const of = (status: SaleStatus) => sold(sales.filter(STATUSES[status]))
+function salesSummary(scope: Scope, sales: CardSale[]): SalesSummary {
+  const of = (status: SaleStatus) => salesTotals(sales.filter(STATUS_FILTERS[status]))
   const [financed, single, unsettled, refunds] = [
     of('en_cuotas'),
     of('contado'),
@@ -63,9 +72,9 @@ function summaryOf(scope: Scope, sales: CardSale[]): SalesSummary {
   const settled = sales.length - unsettled.operaciones
   const before = scope.previous ? salesIn(scope.withPeriod(scope.previous)) : []
   return {
-    ...sold(sales),
-    ...inInstalments(sales),
-    ...financing(scope, sales),
+    ...salesTotals(sales),
+    ...instalmentTotals(sales),
+    ...financingCosts(scope, sales),
     ticket_en_cuotas: financed.ticket_promedio,
     ticket_contado: single.ticket_promedio,
     en_cuotas_operaciones: financed.operaciones,
@@ -79,11 +88,11 @@ function summaryOf(scope: Scope, sales: CardSale[]): SalesSummary {
     devoluciones_bruto: refunds.bruto_vendido,
     sin_importe: of('sin_importe').operaciones,
     puede_ver_impuestos: seesCosts(scope),
-    anterior: before.length ? sold(before) : null,
+    anterior: before.length ? salesTotals(before) : null,
   }
 }
 
-function alertsOf(summary: SalesSummary): WorkspaceAlert[] {
+function salesAlerts(summary: SalesSummary): WorkspaceAlert[] {
   return [
     {
       tipo: 'sin_liquidar',
@@ -105,13 +114,13 @@ function alertsOf(summary: SalesSummary): WorkspaceAlert[] {
 }
 
 function monthRow([mes, sales]: [string, CardSale[]]): SalesMonthRow {
-  const { operaciones, ticket_promedio } = sold(sales)
+  const { operaciones, ticket_promedio } = salesTotals(sales)
   return {
     mes,
     operaciones,
     ticket_promedio,
-    pct_en_cuotas: inInstalments(sales).pct_en_cuotas,
-    contado: centsToUnits(sumGrossCents(sales.filter(isSingle))),
+    pct_en_cuotas: instalmentTotals(sales).pct_en_cuotas,
+    contado: centsToUnits(sumGrossCents(sales.filter(isSinglePayment))),
     en_cuotas: centsToUnits(sumGrossCents(sales.filter(isFinanced))),
     bruto: centsToUnits(sumGrossCents(sales)),
   }
@@ -120,39 +129,42 @@ function monthRow([mes, sales]: [string, CardSale[]]): SalesMonthRow {
 /** Summary and days include every status, so that the tabs keep their counts. A search narrows only the rows. */
 export function salesWorkspace(scope: Scope): SalesWorkspaceData {
   const status = scope.filters.estado || 'todas'
-  if (!Object.hasOwn(STATUSES, status)) rejectRequest(400, 'Ese estado no existe.')
-  const hasStatus = STATUSES[status as SaleStatus]
+  if (!Object.hasOwn(STATUS_FILTERS, status)) rejectRequest(400, 'Ese estado no existe.')
+  const hasStatus = STATUS_FILTERS[status as SaleStatus]
   const all = salesIn(scope)
   const chosen = all.filter(hasStatus)
-  const [periodo, resumen, whole] = [scope.periodToShow(all), summaryOf(scope, all), sumGrossCents(chosen)]
+  const [periodo, resumen, whole] = [scope.periodToShow(all), salesSummary(scope, all), sumGrossCents(chosen)]
   const trend = lastMonths(periodo.hasta, TREND_MONTHS)
   const { rows, page, pages, total } = pageOf(chosen.toReversed(), scope.filters, LISTING)
 
   /** Groups the sales, largest group first. */
-  const groups = <Named extends { clave: string }>(named: (sale: CardSale) => Named) =>
+  const groupSales = <Named extends { clave: string }>(named: (sale: CardSale) => Named) =>
     [...Map.groupBy(chosen, (sale) => named(sale).clave).values()]
       .map((sales) => ({
         ...named(sales[0] as CardSale),
-        ...sold(sales),
-        ...inInstalments(sales),
-        ...financing(scope, sales),
+        ...salesTotals(sales),
+        ...instalmentTotals(sales),
+        ...financingCosts(scope, sales),
         pct_participacion: percent(sumGrossCents(sales), whole),
       }))
       .sort((a, b) => (b.bruto_vendido ?? 0) - (a.bruto_vendido ?? 0))
-  const plans = groups((sale) => ({ clave: planKey(sale), nombre: planName(sale), cuotas_num: sale.instalments }))
+  const plans = groupSales((sale) => ({ clave: planKey(sale), nombre: planName(sale), cuotas_num: sale.instalments }))
 
   return {
     periodo,
     resumen,
-    por_dia: [...Map.groupBy(all, ({ date }) => date)].map(([fecha, sales]) => ({ fecha, ...sold(sales) })),
+    por_dia: [...Map.groupBy(all, ({ date }) => date)].map(([fecha, sales]) => ({ fecha, ...salesTotals(sales) })),
     por_cuotas: plans.sort((a, b) => (a.cuotas_num ?? Number.MAX_VALUE) - (b.cuotas_num ?? Number.MAX_VALUE)),
-    por_sucursal: groups(({ terminal: { store } }) => ({ clave: store.id, nombre: store.name })),
-    por_tarjeta: groups(({ terminal: { card } }) => ({ clave: card, nombre: card })),
-    por_plataforma: groups(({ terminal: { processor } }) => ({ clave: processor.platform, nombre: processor.name })),
+    por_sucursal: groupSales(({ terminal: { store } }) => ({ clave: store.id, nombre: store.name })),
+    por_tarjeta: groupSales(({ terminal: { card } }) => ({ clave: card, nombre: card })),
+    por_plataforma: groupSales(({ terminal: { processor } }) => ({
+      clave: processor.platform,
+      nombre: processor.name,
+    })),
     evolucion: [...Map.groupBy(salesIn(scope.withPeriod(trend)).filter(hasStatus), ({ date }) => monthOf(date))].map(
       monthRow,
     ),
-    alertas: alertsOf(resumen),
+    alertas: salesAlerts(resumen),
     filas: rows.map((sale) => saleRow(scope, sale)),
     pagina: page,
     total_paginas: pages,

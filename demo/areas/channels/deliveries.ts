@@ -5,27 +5,27 @@ import { stateOf } from '../../demo.ts'
 import { sampleChannels, sampleReports } from './samples.ts'
 
 /** `fault` is the error that the other platform returns, until the channel gets a new secret. */
-export type KeptChannel = Omit<Channel, 'chat'> & { fault?: string }
-type Channels = { canales: KeptChannel[]; informes: ScheduledReport[]; historial: ChannelDelivery[] }
+export type StoredChannel = Omit<Channel, 'chat'> & { fault?: string }
+type Channels = { canales: StoredChannel[]; informes: ScheduledReport[]; historial: ChannelDelivery[] }
 
-const KEPT_DELIVERIES = 50
+const MAX_DELIVERIES = 50
 
 /** Adds a delivery to the channel with this name to the history, and returns the error if it failed. */
-export function deliver(all: Channels, name: string, titulo: string, at: number): string | undefined {
+export function recordDelivery(all: Channels, name: string, titulo: string, at: number): string | undefined {
   const channel = all.canales.find(({ nombre }) => nombre === name)
   const error = channel ? channel.fault : 'No hay un canal con ese nombre.'
   const fecha = new Date(at).toISOString()
   if (channel) channel.ultimo = { ok: !error, error, fecha }
   all.historial = [{ titulo, canal: name, created_at: fecha, detalle: error, ok: !error }, ...all.historial].slice(
     0,
-    KEPT_DELIVERIES,
+    MAX_DELIVERIES,
   )
   return error
 }
 
 export function sendReport(all: Channels, report: ScheduledReport, at: number) {
   const names = report.canales.filter((name) => !all.canales.some(({ nombre, activo }) => nombre === name && !activo))
-  const failures = names.filter((name) => deliver(all, name, report.nombre, at))
+  const failures = names.filter((name) => recordDelivery(all, name, report.nombre, at))
   const error = names.length ? undefined : 'Todos sus canales están pausados.'
   report.ultimo = { ok: !error && !failures.length, error, fecha: new Date(at).toISOString() }
 }
@@ -34,11 +34,11 @@ export const channelsOf = stateOf(({ sample }: Organisation, demo): Channels => 
   if (!sample) return { canales: [], informes: [], historial: [] }
   const all: Channels = { canales: sampleChannels(), informes: sampleReports(), historial: [] }
   const morning = (daysAgo: number) => Date.parse(`${demo.today()}T08:00:00-03:00`) - daysAgo * DAY_MS
-  deliver(all, 'Depósito', 'Mensaje de prueba', morning(40))
+  recordDelivery(all, 'Depósito', 'Mensaje de prueba', morning(40))
   for (const report of all.informes) sendReport(all, report, morning(6))
-  deliver(all, 'Sistema de gestión', 'Una factura de proveedor no cuadra', morning(4))
-  deliver(all, 'Gerencia', 'La caja no alcanza dentro de seis semanas', morning(3))
-  deliver(all, 'Administración', 'Banco Macro está desconectado', morning(2))
-  for (const name of ['Ventas', 'Gerencia']) deliver(all, name, 'Resumen diario', morning(1))
+  recordDelivery(all, 'Sistema de gestión', 'Una factura de proveedor no cuadra', morning(4))
+  recordDelivery(all, 'Gerencia', 'La caja no alcanza dentro de seis semanas', morning(3))
+  recordDelivery(all, 'Administración', 'Banco Macro está desconectado', morning(2))
+  for (const name of ['Ventas', 'Gerencia']) recordDelivery(all, name, 'Resumen diario', morning(1))
   return all
 })

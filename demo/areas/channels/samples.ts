@@ -1,7 +1,7 @@
 import type { ChannelKind, ScheduledReport } from '#core/api/channelRecords.ts'
-import type { KeptChannel } from './deliveries.ts'
+import type { StoredChannel } from './deliveries.ts'
 
-const channel = (tipo: ChannelKind, nombre: string, more: Partial<KeptChannel>): KeptChannel => ({
+const sampleChannel = (tipo: ChannelKind, nombre: string, more: Partial<StoredChannel>): StoredChannel => ({
   id: `canal-${tipo}`,
   tipo,
   nombre,
@@ -14,17 +14,17 @@ const channel = (tipo: ChannelKind, nombre: string, more: Partial<KeptChannel>):
 })
 
 export const sampleChannels = () => [
-  channel('slack', 'Ventas', {
+  sampleChannel('slack', 'Ventas', {
     config: { usuarios: [{ id: 'U04TOMAS', usuario: 'ventas@demo.test' }] },
     eventos: ['cobros', 'resumen'],
     cargado: { webhook: true, token: true, firma: true },
   }),
-  channel('teams', 'Administración', {
+  sampleChannel('teams', 'Administración', {
     config: { app_id: '3f2c9a70-51de-4b0e-9c11-7a64d2e08b35' },
     eventos: ['conexiones', 'documentos'],
     fault: 'El flujo de Teams ya no existe. Pegá una dirección nueva.',
   }),
-  channel('whatsapp', 'Gerencia', {
+  sampleChannel('whatsapp', 'Gerencia', {
     config: {
       phone_id: '109555501420',
       plantilla: 'aviso_brivok',
@@ -34,13 +34,13 @@ export const sampleChannels = () => [
     eventos: ['caja', 'resumen'],
     cargado: { token: true, app_secret: true },
   }),
-  channel('discord', 'Depósito', {
+  sampleChannel('discord', 'Depósito', {
     activo: false,
     config: { app_id: '118055550142001', public_key: 'b41c07e9d2a35f68' },
     eventos: ['documentos'],
     cargado: { webhook: true, token: true },
   }),
-  channel('email', 'Estudio contable', {
+  sampleChannel('email', 'Estudio contable', {
     config: {
       host: 'smtp.correo-empresa.example',
       puerto: 587,
@@ -50,7 +50,7 @@ export const sampleChannels = () => [
     },
     cargado: { clave: true },
   }),
-  channel('webhook', 'Sistema de gestión', { eventos: ['cobros', 'documentos'], cargado: { url: true } }),
+  sampleChannel('webhook', 'Sistema de gestión', { eventos: ['cobros', 'documentos'], cargado: { url: true } }),
 ]
 
 export const sampleReports = (): ScheduledReport[] => [

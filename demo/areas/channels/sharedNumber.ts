@@ -14,26 +14,26 @@ const groupsOf = stateOf(({ organisation }: User): WhatsappGroup[] => {
   const personalidad = ['Respuestas cortas, con el total primero.', 'A los locales los llaman por el barrio.'].map(
     (texto, id) => ({ id, texto }),
   )
-  const groups = [
+  const visibleGroups = [
     { id: 'ventas', nombre: 'Ventas y reparto', activo: true, personalidad },
     { id: 'administracion', nombre: 'Administración', activo: false },
     { id: 'deposito', nombre: 'Depósito central', activo: false },
   ]
-  return organisation.sample ? groups : []
+  return organisation.sample ? visibleGroups : []
 })
 
-export function sharedNumber(demo: Demo) {
+export function installSharedNumber(demo: Demo) {
   const phones = new Map(demo.users.slice(0, 1).map((user) => [user, '+54 9 11 5555-0187']))
   let estado: WhatsappNumberState = 'connected'
   let qr: string | undefined
 
   const isOperator = (c: DemoContext) => c.var.session.user === demo.users[0]
-  const needOperator = (c: DemoContext) =>
+  const requireOperator = (c: DemoContext) =>
     isOperator(c) || rejectRequest(403, 'Solo quien opera el número puede hacer esto.')
   const groups = ({ var: { session } }: DemoContext) =>
     estado === 'connected' && phones.has(session.user) ? groupsOf(session.user, demo) : []
   const ownerOf = (phone: string) => [...phones].find(([, linked]) => linked === phone)?.[0]
-  function become(state: WhatsappNumberState) {
+  function setState(state: WhatsappNumberState) {
     estado = state
     qr = state === 'qr' ? qrCodeDataUrl(randomUUID()) : undefined
   }
@@ -50,10 +50,10 @@ export function sharedNumber(demo: Demo) {
     })
   })
   demo.api.delete('/whatsapp/me', (c) => c.json({ ok: phones.delete(c.var.session.user) }))
-  demo.api.get('/whatsapp/operator', (c) => c.json({ qr: needOperator(c) && qr }))
+  demo.api.get('/whatsapp/operator', (c) => c.json({ qr: requireOperator(c) && qr }))
   demo.api.post('/whatsapp/:step{connect|disconnect}', (c) => {
-    needOperator(c)
-    become(c.req.param('step') === 'connect' ? 'qr' : 'offline')
+    requireOperator(c)
+    setState(c.req.param('step') === 'connect' ? 'qr' : 'offline')
     return c.json({ estado })
   })
   demo.api.get('/whatsapp/groups', (c) => c.json({ grupos: groups(c) }))
@@ -74,6 +74,6 @@ export function sharedNumber(demo: Demo) {
     link: (user: User, phone: string) => phones.set(user, phone),
     isConnected: () => estado === 'connected',
     showsCode: () => estado === 'qr',
-    scanCode: () => estado === 'qr' && become('connected'),
+    scanCode: () => estado === 'qr' && setState('connected'),
   }
 }

@@ -7,27 +7,28 @@ import { rejectRequest } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 
-export const recordsOf = ({ demo, session }: Scope) => companyOf(session.organisation, demo)
+export const companyIn = ({ demo, session }: Scope) => companyOf(session.organisation, demo)
 
 /** Returns only checks in pesos, because the workspace shows no currency. */
 export const checksOf = (scope: Scope) =>
-  recordsOf(scope).trade.checks.filter((check) => check.currency === 'ARS' && scope.matches(check))
+  companyIn(scope).trade.checks.filter((check) => check.currency === 'ARS' && scope.matches(check))
 
-const accountOf = (scope: Scope, check: Check) => recordsOf(scope).money.accounts.find(({ id }) => id === check.account)
+const accountOfCheck = (scope: Scope, check: Check) =>
+  companyIn(scope).money.accounts.find(({ id }) => id === check.account)
 /** Returns the platform of the check's bank. Empty while the company has no bank. */
-const platformOf = (scope: Scope, check: Check) => accountOf(scope, check)?.platform ?? ''
+const bankPlatformOf = (scope: Scope, check: Check) => accountOfCheck(scope, check)?.platform ?? ''
 
-function holderOf(scope: Scope, { company }: Check) {
+function ownPartyOf(scope: Scope, { company }: Check) {
   const name = scope.session.organisation.companies.find(({ id }) => id === company)?.nombre
-  return { name, taxId: recordsOf(scope).trade.issuers.find((issuer) => issuer.company === company)?.taxId }
+  return { name, taxId: companyIn(scope).trade.issuers.find((issuer) => issuer.company === company)?.taxId }
 }
 
 export function checkRow(scope: Scope, check: Check): CheckRecord {
   const { due, party } = check
-  const [account, holder] = [accountOf(scope, check), holderOf(scope, check)]
+  const [account, holder] = [accountOfCheck(scope, check), ownPartyOf(scope, check)]
   const [issuer, payee] = check.direction === 'recibido' ? [party, holder] : [holder, party]
   return {
-    platform: platformOf(scope, check),
+    platform: bankPlatformOf(scope, check),
     ext_id: check.id,
     numero: check.number,
     fecha: due,
@@ -41,7 +42,7 @@ export function checkRow(scope: Scope, check: Check): CheckRecord {
     direccion: check.direction,
     estado_raw: check.status,
     estado_grupo: check.state,
-    conciliado: movementOf(recordsOf(scope), check) !== null,
+    conciliado: movementOf(companyIn(scope), check) !== null,
     emitido_a: payee?.name ?? null,
     emitido_a_doc: payee?.taxId ?? null,
     emisor: issuer?.name ?? null,
@@ -54,7 +55,7 @@ export function checkRow(scope: Scope, check: Check): CheckRecord {
 /** The sample's banks report neither branch nor CMC7 line, and the account only for the company's own checks. */
 export function checkDetail(scope: Scope): CheckDetailRecord {
   const { platform = '', ext_id } = scope.filters
-  const check = checksOf(scope).find((one) => one.id === ext_id && platformOf(scope, one) === platform)
+  const check = checksOf(scope).find((one) => one.id === ext_id && bankPlatformOf(scope, one) === platform)
   if (!check) return rejectRequest(404, 'No encontramos ese cheque.')
   const { emisor, cuenta, dias_para_vencer: _days, ...row } = checkRow(scope, check)
   const isOwn = check.direction === 'emitido'
@@ -65,13 +66,13 @@ export function checkDetail(scope: Scope): CheckDetailRecord {
     emisor_razon_social: emisor,
     emisor_cuenta: isOwn ? cuenta : null,
     sucursal: null,
-    emisor_cbu: (isOwn && accountOf(scope, check)?.cbu) || null,
+    emisor_cbu: (isOwn && accountOfCheck(scope, check)?.cbu) || null,
     cmc7: null,
     motivo_pago: check.concept,
     fecha_deposito: isOwn ? null : check.bankedOn,
-    fecha_conciliacion: movementOf(recordsOf(scope), check)?.date ?? null,
+    fecha_conciliacion: movementOf(companyIn(scope), check)?.date ?? null,
     fecha_ult_modificacion: check.bankedOn ?? (bounced ? check.due : check.date),
-    sociedad: holderOf(scope, check).name ?? null,
+    sociedad: ownPartyOf(scope, check).name ?? null,
     observaciones: bounced && !isOwn && check.payment ? 'Se anuló el cobro hecho con este cheque.' : null,
   }
 }

@@ -10,25 +10,25 @@ import type { Scope } from '../../routes/scopeOf.ts'
 import { sumInUnits } from '../../routes/units.ts'
 import { percent } from '../cardSales/figures.ts'
 import { dueAgenda } from '../treasury/dueDates.ts'
-import { checkRow, checksOf, recordsOf } from './checkViews.ts'
+import { checkRow, checksOf, companyIn } from './checkViews.ts'
 
 type Test = (check: CheckRecord) => boolean
 
 const PAGE_SIZE = 50
 
-const inGroup = (group: string) => (check: CheckRecord) => check.estado_grupo === group
+const isInStateGroup = (group: string) => (check: CheckRecord) => check.estado_grupo === group
 const isOpen: Test = ({ estado_grupo: group }) => group === 'activo' || group === 'pendiente'
-const openWithin = (first: number, last: number) => (check: CheckRecord) =>
+const isOpenAndDueWithin = (first: number, last: number) => (check: CheckRecord) =>
   isOpen(check) && check.dias_para_vencer !== null && first <= check.dias_para_vencer && check.dias_para_vencer <= last
 
 const STATUSES = {
   todos: () => true,
-  activos: inGroup('activo'),
-  pendientes: inGroup('pendiente'),
-  pagados: inGroup('pagado'),
-  rechazados: inGroup('rechazado'),
-  por_vencer: openWithin(0, 7),
-  vencidos: openWithin(-Infinity, -1),
+  activos: isInStateGroup('activo'),
+  pendientes: isInStateGroup('pendiente'),
+  pagados: isInStateGroup('pagado'),
+  rechazados: isInStateGroup('rechazado'),
+  por_vencer: isOpenAndDueWithin(0, 7),
+  vencidos: isOpenAndDueWithin(-Infinity, -1),
 } satisfies Record<string, Test>
 const TYPES = {
   todos: () => true,
@@ -59,16 +59,16 @@ const LISTING = {
   },
 }
 
-const testOf = (tests: Record<string, Test>, name: string | undefined) =>
+const findFilter = (tests: Record<string, Test>, name: string | undefined) =>
   Object.entries(tests).find(([each]) => each === (name || 'todos'))?.[1] ?? rejectRequest(400, 'Ese filtro no existe.')
 
 /** Returns the total of the checks. Null if there are none, or if none of them has an amount. */
-const worth = (checks: CheckRecord[], test: Test = STATUSES.todos) => {
+const sumAmounts = (checks: CheckRecord[], test: Test = STATUSES.todos) => {
   const cents = checks.filter(test).map(({ importe }) => (importe === null ? null : Math.round(importe * 100)))
   return cents.length ? sumInUnits(cents) : null
 }
 
-function summaryOf(checks: CheckRecord[]): ChecksSummary {
+function checksSummary(checks: CheckRecord[]): ChecksSummary {
   const count = (test: Test, among = checks) => among.filter(test).length
   // These counts say what the total of the active checks consists of.
   const active = checks.filter(STATUSES.activos)
@@ -79,18 +79,18 @@ function summaryOf(checks: CheckRecord[]): ChecksSummary {
     emitidos_n: count(DIRECTIONS.emitidos, active),
     cpd_n: count(TYPES.CPD, active),
     cc_n: count(TYPES.CC, active),
-    recibidos_importe: worth(active, DIRECTIONS.recibidos),
-    emitidos_importe: worth(active, DIRECTIONS.emitidos),
+    recibidos_importe: sumAmounts(active, DIRECTIONS.recibidos),
+    emitidos_importe: sumAmounts(active, DIRECTIONS.emitidos),
     vencen_7d_n: count(STATUSES.por_vencer),
-    vencen_hoy_n: count(openWithin(0, 0)),
+    vencen_hoy_n: count(isOpenAndDueWithin(0, 0)),
     vencidos_sin_pagar_n: count(STATUSES.vencidos),
     pendientes_n: count(STATUSES.pendientes),
     pagados_n: count(STATUSES.pagados),
     rechazados_n: count(STATUSES.rechazados),
-    activos_importe: worth(checks, STATUSES.activos),
-    vencen_7d_importe: worth(checks, STATUSES.por_vencer),
-    pendientes_importe: worth(checks, STATUSES.pendientes),
-    rechazados_importe: worth(checks, STATUSES.rechazados),
+    activos_importe: sumAmounts(checks, STATUSES.activos),
+    vencen_7d_importe: sumAmounts(checks, STATUSES.por_vencer),
+    pendientes_importe: sumAmounts(checks, STATUSES.pendientes),
+    rechazados_importe: sumAmounts(checks, STATUSES.rechazados),
   }
 }
 
@@ -105,16 +105,16 @@ const ALERTS = [
   ],
 ] as const
 
-const alertsOf = (checks: CheckRecord[]) =>
+const checkAlerts = (checks: CheckRecord[]) =>
   ALERTS.flatMap(([tipo, severidad, one, several, what]): CheckAlert[] => {
     const own = checks.filter(STATUSES[tipo])
     const titulo = `${own.length} ${own.length === 1 ? one : several}`
-    const detalle = `${formatMoney(worth(own), 'ARS', 'Importes sin informar')} ${what}`
+    const detalle = `${formatMoney(sumAmounts(own), 'ARS', 'Importes sin informar')} ${what}`
     return own.length ? [{ tipo, severidad, titulo, detalle, filtro_estado: tipo }] : []
   })
 
 /** Whether the check was in the portfolio on any day of the period, even if it falls due later. */
-const heldIn = ({ period }: Scope, check: CheckRecord) =>
+const wasHeldIn = ({ period }: Scope, check: CheckRecord) =>
   !period || ((check.fecha_emision ?? '') <= period.hasta && (isOpen(check) || (check.fecha ?? '') >= period.desde))
 
 /**
@@ -123,9 +123,9 @@ const heldIn = ({ period }: Scope, check: CheckRecord) =>
 export function checksWorkspace(scope: Scope): ChecksWorkspaceData {
   requireAllStores(scope.session, 'Los cheques')
   const { estado, estado_raw, tipo, direccion } = scope.filters
-  const tests = [testOf(STATUSES, estado), testOf(TYPES, tipo), testOf(DIRECTIONS, direccion)]
+  const tests = [findFilter(STATUSES, estado), findFilter(TYPES, tipo), findFilter(DIRECTIONS, direccion)]
   const records = checksOf(scope)
-  const all = records.map((check) => checkRow(scope, check)).filter((check) => heldIn(scope, check))
+  const all = records.map((check) => checkRow(scope, check)).filter((check) => wasHeldIn(scope, check))
   const chosen = all.filter(
     (check) => tests.every((test) => test(check)) && (!estado_raw || check.estado_raw === estado_raw),
   )
@@ -134,15 +134,15 @@ export function checksWorkspace(scope: Scope): ChecksWorkspaceData {
     scope,
     records
       .filter(({ state }) => state !== 'rechazado')
-      .map((check) => ({ ...checkFact(check, recordsOf(scope)), isReceived: check.direction === 'recibido' })),
+      .map((check) => ({ ...checkFact(check, companyIn(scope)), isReceived: check.direction === 'recibido' })),
   )
 
   /** Groups the checks, largest total first. */
-  const groups = (keyOf: (check: CheckRecord) => string) =>
-    groupedBy(all, keyOf).sort(([, a], [, b]) => (worth(b) ?? 0) - (worth(a) ?? 0))
-  const sizeOf = (own: CheckRecord[]) => ({
+  const groupChecks = (keyOf: (check: CheckRecord) => string) =>
+    groupedBy(all, keyOf).sort(([, a], [, b]) => (sumAmounts(b) ?? 0) - (sumAmounts(a) ?? 0))
+  const countAndShare = (own: CheckRecord[]) => ({
     cantidad: own.length,
-    pct_participacion: worth(own) === null ? null : percent(worth(own) ?? 0, worth(all) ?? 0),
+    pct_participacion: sumAmounts(own) === null ? null : percent(sumAmounts(own) ?? 0, sumAmounts(all) ?? 0),
   })
   const byGroup = <Sum>(sum: (test: Test) => Sum) => ({
     activos: sum(STATUSES.activos),
@@ -157,29 +157,29 @@ export function checksWorkspace(scope: Scope): ChecksWorkspaceData {
     hoy: scope.today,
     mes_agenda: agenda.mes,
     agenda,
-    resumen: summaryOf(all),
-    alertas: alertsOf(all),
+    resumen: checksSummary(all),
+    alertas: checkAlerts(all),
     filas: rows,
     pagina: page,
     limite: limit,
     total_filas: total,
-    por_banco: groups(({ platform }) => platform).map(([clave, own]) => ({
+    por_banco: groupChecks(({ platform }) => platform).map(([clave, own]) => ({
       clave,
       nombre: own[0]?.banco_nombre ?? clave,
-      vencen_7d: worth(own, STATUSES.por_vencer),
-      ...byGroup((test) => worth(own, test)),
-      ...sizeOf(own),
+      vencen_7d: sumAmounts(own, STATUSES.por_vencer),
+      ...byGroup((test) => sumAmounts(own, test)),
+      ...countAndShare(own),
     })),
-    por_estado: groups((check) => check.estado_raw).map(([clave, own]) => ({
+    por_estado: groupChecks((check) => check.estado_raw).map(([clave, own]) => ({
       clave,
       grupo: own[0]?.estado_grupo ?? '',
-      importe: worth(own),
-      ...sizeOf(own),
+      importe: sumAmounts(own),
+      ...countAndShare(own),
     })),
     por_mes: groupedBy(dated, ({ fecha }) => monthOf(fecha ?? '')).map(([mes, own]) => ({
       mes,
       cantidad: own.length,
-      ...byGroup((test) => worth(own, test) ?? 0),
+      ...byGroup((test) => sumAmounts(own, test) ?? 0),
     })),
   }
 }

@@ -15,7 +15,7 @@ const STAGES = [
 ] as const
 
 /** Returns the reminder stages, moved to the nearest day on which an invoice reaches them today. */
-function firingStages(open: Invoice[], today: string): DunningRule[] {
+function stagesDueToday(open: Invoice[], today: string): DunningRule[] {
   const ages = open.map(({ due }) => daysBetween(due, today))
   return STAGES.map(([nombre, usual, canal, plantilla], at) => {
     const [diasOffset = usual] = ages
@@ -62,5 +62,5 @@ export const portalOf = stateOf((organisation: Organisation, demo): PortalRecord
       },
     }),
   )
-  return { links, notices, stages: firingStages(open, demo.today()) }
+  return { links, notices, stages: stagesDueToday(open, demo.today()) }
 })

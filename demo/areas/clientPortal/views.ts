@@ -33,7 +33,7 @@ const WELCOMES = {
  * Returns the party of a link. In doubt it returns null, so that no account opens: if two parties fit, or if the typed
  * CUIT and the typed name belong to different ones. It returns undefined if the party is not in the records yet.
  */
-function partyAmong(parties: Party[], row: PortalLink) {
+function findParty(parties: Party[], row: PortalLink) {
   const taxId = onlyDigits(row.contraparteCuit)
   const hasTaxId = (party: Party) => taxId !== '' && onlyDigits(party.taxId) === taxId
   const isNamed = (party: Party) => foldCaseAndAccents(party.name) === foldCaseAndAccents(row.contraparteNombre)
@@ -48,14 +48,14 @@ function partyAmong(parties: Party[], row: PortalLink) {
  * nothing. A doubt is kept too: if one of two parties with the same name were renamed, his link would open the other
  * one's account.
  */
-export function partyOf(trade: Trade, link: Link) {
+export function partyOfLink(trade: Trade, link: Link) {
   if (link.party === undefined)
-    link.party = partyAmong(link.row.tipo === 'cliente' ? trade.customers : trade.suppliers, link.row)
+    link.party = findParty(link.row.tipo === 'cliente' ? trade.customers : trade.suppliers, link.row)
   return link.party
 }
 
-function accountOf(trade: Trade, link: Link) {
-  const party = partyOf(trade, link)
+function accountOfLink(trade: Trade, link: Link) {
+  const party = partyOfLink(trade, link)
   if (link.row.tipo === 'cliente') {
     const records = trade.invoices.filter((one) => one.customer === party && isBilled(one) && link.isVisible(one))
     const owed = owedCentsPerInvoice(records)
@@ -75,16 +75,16 @@ function accountOf(trade: Trade, link: Link) {
   }
 }
 
-function stateWord(record: Invoice | Order, open: number, today: string) {
+function stateLabel(record: Invoice | Order, open: number, today: string) {
   if (record.kind === 'invoice' && record.associated) return 'Aplicada'
   if (open === 0) return 'Saldada'
   return record.due < today ? 'Vencida' : 'Pendiente'
 }
 
-const statementLine = (record: Invoice | Order, open: number, today: string): StatementLine => ({
+const toStatementLine = (record: Invoice | Order, open: number, today: string): StatementLine => ({
   id: record.id,
   fecha: record.date,
-  estado: stateWord(record, open, today),
+  estado: stateLabel(record, open, today),
   saldoCentavos: open,
   moneda: record.currency,
   ...(record.kind === 'order'
@@ -98,8 +98,8 @@ const statementLine = (record: Invoice | Order, open: number, today: string): St
 
 export function publicView(demo: Demo, link: Link): ClientPortalView {
   const { organisation, row, means } = link
-  const { records, balance, openOf } = accountOf(companyOf(organisation, demo).trade, link)
-  const lines = records.map((record) => statementLine(record, openOf(record), demo.today())).reverse()
+  const { records, balance, openOf } = accountOfLink(companyOf(organisation, demo).trade, link)
+  const lines = records.map((record) => toStatementLine(record, openOf(record), demo.today())).reverse()
   const sent = portalOf(organisation, demo).notices.filter((notice) => notice.link === link)
   return {
     ...means,

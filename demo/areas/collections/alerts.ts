@@ -2,7 +2,7 @@ import type { WorkspaceAlert } from '#core/api/analyticRecords.ts'
 import type { PayoutFilter } from '#core/api/collectionRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import type { Settlement } from '../../company/money/records.ts'
-import { netOf } from '../settlements/figures.ts'
+import { sumNet } from '../settlements/figures.ts'
 
 /** Each alert has the name of the list's filter that it opens. */
 const ALERTS = [
@@ -12,12 +12,12 @@ const ALERTS = [
   ['sin_neto', 'aviso', 'Sin neto informado', 'No suman en ningún total neto'],
 ] as const
 
-export const payoutAlerts = (having: (filter: PayoutFilter) => Settlement[]): WorkspaceAlert[] =>
+export const payoutAlerts = (payoutsMatching: (filter: PayoutFilter) => Settlement[]): WorkspaceAlert[] =>
   ALERTS.flatMap(([tipo, tono, titulo, reason]) => {
-    const some = having(tipo)
+    const some = payoutsMatching(tipo)
     const [since] = some.map(({ payday }) => payday).sort()
     if (!since) return []
     const platforms = new Intl.ListFormat('es').format(new Set(some.map(({ terminal }) => terminal.processor.name)))
     const detalle = `${reason}: ${platforms}, desde el ${formatDate(since)}.`
-    return { tipo, tono, titulo, detalle, cantidad: some.length, importe: netOf(some) }
+    return { tipo, tono, titulo, detalle, cantidad: some.length, importe: sumNet(some) }
   })

@@ -12,9 +12,9 @@ import { rejectRequest } from '../../demo.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import { lastMonths } from '../../routes/periods.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { bankStatusIn } from '../cardReconciliation/matches.ts'
+import { createBankStatusLookup } from '../cardReconciliation/matches.ts'
 import { percent, seesCosts } from '../cardSales/figures.ts'
-import { bankStatusFor, seesBank, settlementsOf } from '../settlements/figures.ts'
+import { createVisibleStatusLookup, seesBankData, settlementsOf } from '../settlements/figures.ts'
 import { settlementRow } from '../settlements/settlementViews.ts'
 import { breakdownsOf, LISTING, latestFirst, monthRow } from '../settlements/workspace.ts'
 import { requestedMonth } from '../treasury/months.ts'
@@ -26,7 +26,7 @@ const TREND_MONTHS = 6
 /** Leave out sorting by deductions, which not every user may see. */
 const { descuento: _deducted, alicuota: _rate, ...SORTS } = LISTING.sorts
 
-const PASSES: Record<PayoutFilter, (bank: BankCreditStatus, one: Settlement) => boolean> = {
+const FILTERS: Record<PayoutFilter, (bank: BankCreditStatus, one: Settlement) => boolean> = {
   todas: () => true,
   atrasadas: (bank) => bank === 'atrasada',
   sin_cruzar: (bank) => bank === 'sin_cruzar',
@@ -37,7 +37,7 @@ const PASSES: Record<PayoutFilter, (bank: BankCreditStatus, one: Settlement) => 
 }
 
 /** Returns the payouts of the period or the month. Without either, they are the same as in the status widget. */
-function payoutsIn(scope: Scope) {
+function requestedPayouts(scope: Scope) {
   const { periodo, desde, hasta, mes } = scope.filters
   if (periodo || desde || hasta) return settlementsOf(scope).filter(scope.matchesInPeriod)
   return mes
@@ -51,7 +51,7 @@ function payoutRow(scope: Scope, one: Settlement, status: BankCreditStatus | nul
 }
 
 /** Returns six whole months, up to the one in the calendar. */
-function trendOf(scope: Scope) {
+function monthlyTrend(scope: Scope) {
   const months = scope.withPeriod(lastMonths(monthRange(requestedMonth(scope)).hasta, TREND_MONTHS))
   const byMonth = groupedBy(settlementsOf(scope).filter(months.matchesInPeriod), (one) =>
     monthOf(scope.dayOf(one) ?? one.payday),
@@ -63,21 +63,24 @@ function trendOf(scope: Scope) {
 export function collectionsWorkspace(scope: Scope): CollectionsWorkspaceData {
   const asked = scope.filters.estado || 'todas'
   const filter = PAYOUT_FILTERS.find((each) => each === asked) ?? rejectRequest(400, 'Ese estado no existe.')
-  const [statusOf, shownStatusOf] = [bankStatusIn(scope), bankStatusFor(scope)]
-  const all = payoutsIn(scope)
-  const having = (wanted: PayoutFilter) => all.filter((one) => PASSES[wanted](statusOf(one), one))
-  const { rows, page, pages, total } = pageOf(latestFirst(having(filter)), scope.filters, { ...LISTING, sorts: SORTS })
+  const [statusOf, shownStatusOf] = [createBankStatusLookup(scope), createVisibleStatusLookup(scope)]
+  const all = requestedPayouts(scope)
+  const payoutsMatching = (wanted: PayoutFilter) => all.filter((one) => FILTERS[wanted](statusOf(one), one))
+  const { rows, page, pages, total } = pageOf(latestFirst(payoutsMatching(filter)), scope.filters, {
+    ...LISTING,
+    sorts: SORTS,
+  })
   return {
     estado: { ...payoutStatus(scope, all), proximos: payoutStatus(scope).proximos },
     resumen: {
       puede_ver_impuestos: seesCosts(scope),
-      puede_ver_conciliacion: seesBank(scope),
-      porcentaje_conciliado: seesBank(scope) ? percent(having('acreditadas').length, all.length) : null,
+      puede_ver_conciliacion: seesBankData(scope),
+      porcentaje_conciliado: seesBankData(scope) ? percent(payoutsMatching('acreditadas').length, all.length) : null,
     },
-    alertas: payoutAlerts(having),
+    alertas: payoutAlerts(payoutsMatching),
     calendario: payoutCalendar(scope),
     ...breakdownsOf(scope, all),
-    evolucion: trendOf(scope),
+    evolucion: monthlyTrend(scope),
     filas: rows.map((one) => payoutRow(scope, one, shownStatusOf(one))),
     pagina: page,
     total_paginas: pages,

@@ -22,20 +22,20 @@ const BRANCHES = [
 ]
 
 /** Platforms whose access was entered, but whose reader is still to be written. */
-export const waitingOf = stateOf(({ sample }: Organisation): WaitingConnection[] =>
+export const waitingConnectionsOf = stateOf(({ sample }: Organisation): WaitingConnection[] =>
   sample ? [{ platform: 'Ciudad', nombre: 'Banco Ciudad', kind: 'bank', credentials: SIGN_IN }] : [],
 )
 
 type Access = ConnectionSiteList & { accounts: ConnectionAccount[] }
 const accessesOf = stateOf((_: Organisation) => new Map<string, Access>())
 
-export function accessOf(demo: Demo, organisation: Organisation, code: string): Access {
+export function platformAccessOf(demo: Demo, organisation: Organisation, code: string): Access {
   const accesses = accessesOf(organisation, demo)
   const known = accesses.get(code)
   if (known) return known
   const saved = [
     ...platformsOf(organisation, demo).filter(({ conectada }) => conectada),
-    ...waitingOf(organisation, demo),
+    ...waitingConnectionsOf(organisation, demo),
   ].some(({ platform }) => platform === code)
   const accounts = saved ? structuredClone(code === 'PrismaStandard' ? BRANCHES : [MAIN_ACCOUNT]) : []
   const access = {
@@ -47,7 +47,7 @@ export function accessOf(demo: Demo, organisation: Organisation, code: string): 
   return access
 }
 
-export function requireValues(fields: CredentialField[], values: Record<string, unknown>) {
+export function requireCompleteFields(fields: CredentialField[], values: Record<string, unknown>) {
   const missing = fields.find(({ key, required, desafio }) => required && !desafio && !asText(values[key]).trim())
   if (missing) rejectRequest(400, `Falta completar: ${missing.label}.`)
 }

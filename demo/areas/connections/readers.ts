@@ -6,7 +6,7 @@ import { type Demo, stateOf } from '../../demo.ts'
 export const READER_FAILURE = 'No encontramos el botón «Exportar» en el listado de ventas.'
 const FAULTY_VERSION = 3
 
-export const codeOf = (version: number) => `// Versión ${version}
+export const readerCode = (version: number) => `// Versión ${version}
 export async function leer({ pagina, acceso, desde, hasta }) {
   await pagina.ingresar(acceso)
   await pagina.abrir('Ventas', { desde, hasta })
@@ -19,7 +19,7 @@ export const readersOf = stateOf(({ sample }: Organisation, demo): ScraperRecord
     plataforma: 'Presea',
     entidades: ['ventas'],
     version: FAULTY_VERSION,
-    codigo: codeOf(FAULTY_VERSION),
+    codigo: readerCode(FAULTY_VERSION),
     activo: true,
     ejecuciones: 12,
     fallas: 3,
@@ -29,12 +29,12 @@ export const readersOf = stateOf(({ sample }: Organisation, demo): ScraperRecord
   return sample ? [reader] : []
 })
 
-export const readerOf = (demo: Demo, organisation: Organisation, platform: string) =>
+export const findReader = (demo: Demo, organisation: Organisation, platform: string) =>
   readersOf(organisation, demo).find(({ plataforma }) => plataforma === platform)
 
 /** Counts a run of the platform's reader, if it has one, and returns the error if the run fails. */
-export function countRun(demo: Demo, organisation: Organisation, platform: string) {
-  const reader = readerOf(demo, organisation, platform)
+export function recordReaderRun(demo: Demo, organisation: Organisation, platform: string) {
+  const reader = findReader(demo, organisation, platform)
   if (!reader) return null
   const ok = reader.version !== FAULTY_VERSION
   reader.ejecuciones += 1

@@ -6,11 +6,11 @@ import { SIGN_IN } from '../platforms/catalogue.ts'
 export function sampleRequests(today: string): ConnectionRequest[] {
   const daily = { programacion: { hora: 6 }, desde_historico: addDays(today, -90) }
   const signIn = { acceso: 'portal', campos: SIGN_IN, credenciales: SIGN_IN.map(({ label }) => label) }
-  const named = (plataforma: string, nombre: string, tipo: string, ...entidades: string[]) =>
+  const baseRequest = (plataforma: string, nombre: string, tipo: string, ...entidades: string[]) =>
     ({ id: `pedido-${plataforma.toLowerCase()}`, plataforma, nombre, tipo, entidades, ...daily }) as const
   return [
     {
-      ...named('ICBC', 'ICBC', 'bank', 'movimientos', 'saldos'),
+      ...baseRequest('ICBC', 'ICBC', 'bank', 'movimientos', 'saldos'),
       ...signIn,
       estado: 'faltan_datos',
       origen: 'nuevo',
@@ -21,7 +21,7 @@ export function sampleRequests(today: string): ConnectionRequest[] {
       notas: 'Solo la cuenta corriente en pesos.',
     },
     {
-      ...named('AmExFTP', 'American Express', 'acquirer', 'liquidaciones'),
+      ...baseRequest('AmExFTP', 'American Express', 'acquirer', 'liquidaciones'),
       estado: 'lista_para_construir',
       notas_catalogo: 'La tarjeta deja un archivo por día en su servidor.',
       acceso: 'ftp',
@@ -29,7 +29,12 @@ export function sampleRequests(today: string): ConnectionRequest[] {
       sftp_conectado: true,
       sftp_nombre: 'American Express',
     },
-    { ...named('Presea', 'Presea', 'erp', 'ventas'), ...signIn, estado: 'activa', conexion_cargada: true },
-    { ...named('CABAL', 'Cabal', 'acquirer', 'liquidaciones'), estado: 'cancelada', acceso: 'correo', correo: true },
+    { ...baseRequest('Presea', 'Presea', 'erp', 'ventas'), ...signIn, estado: 'activa', conexion_cargada: true },
+    {
+      ...baseRequest('CABAL', 'Cabal', 'acquirer', 'liquidaciones'),
+      estado: 'cancelada',
+      acceso: 'correo',
+      correo: true,
+    },
   ]
 }

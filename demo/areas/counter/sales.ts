@@ -13,16 +13,16 @@ import type { Issuer } from '../../company/trade/records.ts'
 import type { Invoice } from '../../company/trade/transactions.ts'
 import { FINAL_CONSUMER, invoiceTypeFor } from '../../company/trade/vouchers.ts'
 import { rejectRequest } from '../../demo.ts'
-import { pricedLines } from '../invoicing/pricedLines.ts'
-import { centsSent, productNamed, quantitySent } from '../stock/requests.ts'
+import { priceLines } from '../invoicing/priceLines.ts'
+import { findProduct, parseCents, parseQuantity } from '../stock/requests.ts'
 import { makeSale, type Shift, salesOf, shiftRow } from './till.ts'
 
-function paymentSent({ medio, montoCentavos, referencia }: Record<string, unknown>): PosPayment {
+function parsePayment({ medio, montoCentavos, referencia }: Record<string, unknown>): PosPayment {
   if (!Object.hasOwn(PAYMENT_METHODS, asText(medio))) rejectRequest(400, 'Elegí el medio de pago.')
-  return { medio: medio as PosPaymentMethod, montoCentavos: centsSent(montoCentavos), referencia: asText(referencia) }
+  return { medio: medio as PosPaymentMethod, montoCentavos: parseCents(montoCentavos), referencia: asText(referencia) }
 }
 
-const cashIn = ({ pagos }: PosSale) => sumOf(pagos, (one) => (one.medio === 'efectivo' ? one.montoCentavos : 0))
+const cashReceived = ({ pagos }: PosSale) => sumOf(pagos, (one) => (one.medio === 'efectivo' ? one.montoCentavos : 0))
 
 function moveGoods(company: Company, { warehouse }: Shift, sale: PosSale, kind: 'salida' | 'entrada', actor: string) {
   const [sign, reference] =
@@ -30,7 +30,7 @@ function moveGoods(company: Company, { warehouse }: Shift, sale: PosSale, kind: 
   moveStock(
     company,
     sale.items.map(({ productId, cantidad }) => ({
-      product: productNamed(company.trade, productId),
+      product: findProduct(company.trade, productId),
       quantity: sign * cantidad,
       warehouse,
       kind,
@@ -40,18 +40,24 @@ function moveGoods(company: Company, { warehouse }: Shift, sale: PosSale, kind: 
   )
 }
 
-function customerWith({ trade }: Company, document: string) {
+function findCustomerByDocument({ trade }: Company, document: string) {
   const digits = onlyDigits(document)
   return trade.customers.find(({ taxId }) => digits && onlyDigits(taxId) === digits)
 }
 
-export function sell(company: Company, shifts: Shift[], shift: Shift, body: Record<string, unknown>, actor: string) {
+export function registerSale(
+  company: Company,
+  shifts: Shift[],
+  shift: Shift,
+  body: Record<string, unknown>,
+  actor: string,
+) {
   const lines = asList(body.items)
     .map(asRecord)
     .map((item) => ({
-      product: productNamed(company.trade, item.productId),
-      quantity: quantitySent(item.cantidad),
-      unitCents: centsSent(item.precioUnitarioCentavos),
+      product: findProduct(company.trade, item.productId),
+      quantity: parseQuantity(item.cantidad),
+      unitCents: parseCents(item.precioUnitarioCentavos),
     }))
   if (!lines.length) rejectRequest(400, 'Agregá al menos un producto.')
   if (lines.some(({ product }) => product.currency !== 'ARS'))
@@ -62,9 +68,9 @@ export function sell(company: Company, shifts: Shift[], shift: Shift, body: Reco
     fecha: company.demo.today(),
     actor,
     lines,
-    payments: asList(body.pagos).map(asRecord).map(paymentSent),
-    discount: centsSent(body.descuentoCentavos ?? 0),
-    customer: asText(body.clienteNombre).trim() || customerWith(company, document)?.name,
+    payments: asList(body.pagos).map(asRecord).map(parsePayment),
+    discount: parseCents(body.descuentoCentavos ?? 0),
+    customer: asText(body.clienteNombre).trim() || findCustomerByDocument(company, document)?.name,
     document,
   })
   const change = sale.vueltoCentavos
@@ -73,7 +79,7 @@ export function sell(company: Company, shifts: Shift[], shift: Shift, body: Reco
       400,
       `Faltan ${formatCents(-change, 'ARS')} para cubrir el total. Corregí el importe o dividí el pago.`,
     )
-  if (change > cashIn(sale))
+  if (change > cashReceived(sale))
     rejectRequest(400, 'Solo el efectivo da vuelto. Bajá el importe de los otros medios de pago.')
   if (!document && sale.clienteNombre === FINAL_CONSUMER.name && sale.pagos.some(({ medio }) => medio === 'cta_cte'))
     rejectRequest(400, 'Para vender en cuenta corriente, indicá quién queda debiendo.')
@@ -89,7 +95,7 @@ export function sell(company: Company, shifts: Shift[], shift: Shift, body: Reco
 export function voidSale(company: Company, shift: Shift, sale: PosSale, reason: string, actor: string) {
   if (sale.estado !== 'completada') rejectRequest(409, 'Esa venta ya está anulada.')
   if (shift.closing) rejectRequest(409, 'Esa venta es de un turno cerrado y ya no se puede anular.')
-  if (cashIn(sale) - sale.vueltoCentavos > shiftRow(shift).efectivoEsperadoCentavos) {
+  if (cashReceived(sale) - sale.vueltoCentavos > shiftRow(shift).efectivoEsperadoCentavos) {
     rejectRequest(409, 'No hay efectivo en caja para devolver esa venta. Registrá antes un ingreso.')
   }
   moveGoods(company, shift, sale, 'entrada', actor)
@@ -105,7 +111,7 @@ export function voidSale(company: Company, shift: Shift, sale: PosSale, reason: 
  * as that of a credit note, must give the same cents. So a line whose unit price would have to be rounded is sold as
  * one piece.
  */
-function invoiceItems({ trade }: Company, { items, totalCentavos, subtotalCentavos }: PosSale) {
+function toInvoiceItems({ trade }: Company, { items, totalCentavos, subtotalCentavos }: PosSale) {
   let [listed, charged] = [0, 0]
   return items.map(({ productId, nombre, cantidad, subtotalCentavos: full }): InvoiceItem => {
     listed += full
@@ -117,7 +123,7 @@ function invoiceItems({ trade }: Company, { items, totalCentavos, subtotalCentav
         ? [cantidad, nombre, unitPriceCents]
         : [1, `${cantidad} × ${nombre}`, gross]
     const price = { unitPriceCents: each, priceIncludesVat: true }
-    const { vatBp } = productNamed(trade, productId)
+    const { vatBp } = findProduct(trade, productId)
     return { productId, description, quantity: String(quantity), ...price, taxType: 'taxed', vatBp }
   })
 }
@@ -145,8 +151,8 @@ export function invoiceSale(company: Company, sale: PosSale, issuer?: Issuer) {
     name: sale.clienteNombre,
     ...(digits && { taxId: digits, documentType: digits.length === 11 ? 80 : 96 }),
   }
-  const customer = customerWith(company, sale.clienteDoc) ?? named
-  const priced = pricedLines(company.trade, invoiceTypeFor(issuer, customer), invoiceItems(company, sale), [])
+  const customer = findCustomerByDocument(company, sale.clienteDoc) ?? named
+  const priced = priceLines(company.trade, invoiceTypeFor(issuer, customer), toInvoiceItems(company, sale), [])
   const invoice = saveInvoice(company, { issuer, customer, currency: 'ARS', date: company.demo.today(), ...priced })
   sale.invoiceId = invoice.id
   invoice.onIssued = () => settleInvoice(company, sale, invoice)

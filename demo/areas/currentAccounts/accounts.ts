@@ -19,7 +19,7 @@ export type Debt = Invoice | Order
 
 export const chargedCents = (debt: Debt) => (debt.kind === 'order' ? orderedCents(debt) : billedCents(debt))
 
-function account(
+function createAccount(
   party: Party,
   currency: string,
   debts: Debt[],
@@ -33,7 +33,7 @@ function account(
   return { party, currency, debts, payments, owed, balance: charged - settled, charged, settled }
 }
 
-export type Account = ReturnType<typeof account>
+export type Account = ReturnType<typeof createAccount>
 
 const customerKey = ({ customer, currency }: Invoice) => `${customer.id} ${currency}`
 
@@ -45,7 +45,7 @@ function customerAccounts(scope: Scope): Account[] {
   const paid = Map.groupBy(valid, ({ invoice }) => customerKey(invoice))
   return [...Map.groupBy(billed, customerKey)].map(([key, own]) => {
     const [{ customer, currency }] = own as [Invoice]
-    return account(customer, currency, own, paid.get(key) ?? [], owedCentsPerInvoice(own))
+    return createAccount(customer, currency, own, paid.get(key) ?? [], owedCentsPerInvoice(own))
   })
 }
 
@@ -56,13 +56,15 @@ function supplierAccounts(scope: Scope): Account[] {
     const [{ supplier, currency }] = own as [Order | SupplierPayment]
     const orders = own.filter((record) => record.kind === 'order')
     const supplierPayments = own.filter((record) => record.kind === 'supplierPayment')
-    return account(supplier, currency, orders, supplierPayments, owedCentsPerOrder({ orders, supplierPayments }))
+    return createAccount(supplier, currency, orders, supplierPayments, owedCentsPerOrder({ orders, supplierPayments }))
   })
 }
 
-export const sideOf = ({ filters }: Scope): AccountSide => (filters.tipo === 'proveedores' ? 'proveedores' : 'clientes')
+export const requestedSide = ({ filters }: Scope): AccountSide =>
+  filters.tipo === 'proveedores' ? 'proveedores' : 'clientes'
 
-export const accountsOf = (scope: Scope) => (sideOf(scope) === 'clientes' ? customerAccounts : supplierAccounts)(scope)
+export const accountsOf = (scope: Scope) =>
+  (requestedSide(scope) === 'clientes' ? customerAccounts : supplierAccounts)(scope)
 
 export const overdueCents = ({ owed }: Account, today: string) =>
   sumOf(owed, ({ debt, cents }) => (debt.due < today ? cents : 0))

@@ -27,9 +27,9 @@ type Line = {
   cents: number
 }
 
-const kindOf = (debt: Debt) => (debt.kind === 'order' ? 'OC' : (voucherType(debt.type)?.name ?? 'Comprobante'))
-const numberOf = (debt: Debt) => (debt.kind === 'order' ? `#${debt.number}` : formatVoucherNumber(debt))
-const nameOf = (debt: Debt) => `${kindOf(debt)} ${numberOf(debt)}`
+const kindLabel = (debt: Debt) => (debt.kind === 'order' ? 'OC' : (voucherType(debt.type)?.name ?? 'Comprobante'))
+const numberLabel = (debt: Debt) => (debt.kind === 'order' ? `#${debt.number}` : formatVoucherNumber(debt))
+const debtLabel = (debt: Debt) => `${kindLabel(debt)} ${numberLabel(debt)}`
 const daysLate = (debt: Debt, today: string) => Math.max(0, daysBetween(debt.due, today))
 
 function debtLine(debt: Debt, dias_atraso: number | null): Line {
@@ -37,9 +37,9 @@ function debtLine(debt: Debt, dias_atraso: number | null): Line {
   return {
     id: debt.id,
     fecha: debt.date,
-    comprobante: nameOf(debt),
+    comprobante: debtLabel(debt),
     cents: chargedCents(debt),
-    detalle: corrected ? `Corrige ${nameOf(corrected)}` : (debt.lines[0]?.description ?? ''),
+    detalle: corrected ? `Corrige ${debtLabel(corrected)}` : (debt.lines[0]?.description ?? ''),
     dias_atraso,
   }
 }
@@ -52,13 +52,13 @@ function paymentLine(payment: Payment | SupplierPayment): Line {
     fecha: payment.date,
     dias_atraso: null,
     cents: -settledCents(payment),
-    comprobante: debt ? `${word} de ${nameOf(debt)}` : 'Pago a cuenta',
+    comprobante: debt ? `${word} de ${debtLabel(debt)}` : 'Pago a cuenta',
     detalle: [METHODS[payment.method], payment.reference, withheld].filter(Boolean).join(' · '),
   }
 }
 
 /** Returns the movements, newest first, so that the first running balance is that of the account. */
-function movementsOf({ debts, payments, owed }: Account, today: string) {
+function statementMovements({ debts, payments, owed }: Account, today: string) {
   const open = new Set(owed.map(({ debt }) => debt))
   const lines = [
     ...debts.map((debt) => debtLine(debt, open.has(debt) ? daysLate(debt, today) : null)),
@@ -98,14 +98,14 @@ export function accountStatement(scope: Scope): AccountStatement {
     },
     abiertos: owed.map(({ debt, cents }) => ({
       id: debt.id,
-      tipo: kindOf(debt),
-      numero: numberOf(debt),
+      tipo: kindLabel(debt),
+      numero: numberLabel(debt),
       fecha: debt.date,
       vencimiento: debt.due,
       saldo: centsToUnits(cents),
       dias_atraso: daysLate(debt, today),
     })),
-    movimientos: movementsOf(account, today),
+    movimientos: statementMovements(account, today),
     puede_registrar: hasPermission(session.user.access, 'editar_datos'),
   }
 }

@@ -9,7 +9,7 @@ import { type AgeBucket, ageBucket } from '../../company/trade/calculations.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { type Account, accountsOf, type Debt, overdueCents, sideOf, taxIdOf } from './accounts.ts'
+import { type Account, accountsOf, type Debt, overdueCents, requestedSide, taxIdOf } from './accounts.ts'
 
 const AGING_KEYS: Record<AgeBucket, AgingKey> = {
   vigente: 'vigente',
@@ -19,7 +19,7 @@ const AGING_KEYS: Record<AgeBucket, AgingKey> = {
   mas_90: 'd90_mas',
 }
 
-const lastDay = ({ debts, payments }: Account) =>
+const lastMovementDate = ({ debts, payments }: Account) =>
   [...debts, ...payments]
     .map(({ date }) => date)
     .sort()
@@ -63,13 +63,13 @@ export function currentAccountsWorkspace(scope: Scope): CurrentAccountsWorkspace
         pagado: ({ settled }) => settled,
         saldo: ({ balance }) => balance,
         vencido: overdue,
-        ultimo: lastDay,
+        ultimo: lastMovementDate,
       },
     },
   )
 
   const rowOf = (account: Account): CurrentAccountRow => ({
-    tipo: sideOf(scope),
+    tipo: requestedSide(scope),
     id: account.party.id,
     moneda,
     nombre: account.party.name,
@@ -81,12 +81,12 @@ export function currentAccountsWorkspace(scope: Scope): CurrentAccountsWorkspace
     tramo: account.owed[0] ? keyOf(account.owed[0].debt) : null,
     pendientes: account.owed.length,
     comprobantes: account.debts.length,
-    ultimo_movimiento: lastDay(account),
+    ultimo_movimiento: lastMovementDate(account),
   })
   const aging = Object.values(AGING_KEYS).map((key) => [key, total((account) => aged(account, key))])
 
   return {
-    tipo: sideOf(scope),
+    tipo: requestedSide(scope),
     moneda_activa: moneda,
     monedas,
     hoy: today,

@@ -6,7 +6,7 @@ import { DEFAULT_TABLES, isTableName, secretKindFor } from '#settings/documents/
 import { rejectRequest } from '../../demo.ts'
 
 /** Tests a destination. It only checks whether the access is complete, and contacts no server. */
-export function testOf({ tipo, config, credenciales }: DocumentDestination): DestinationTest {
+export function testDestination({ tipo, config, credenciales }: DocumentDestination): DestinationTest {
   const asked = secretKindFor(tipo, config.autenticacion)
   const lacking =
     (asked === 'token' && !credenciales?.token_cargado && 'el token') ||
@@ -41,11 +41,11 @@ export function sampleDestinations() {
     credenciales: { usuario: 'brivok' },
     envio_real: false,
   }
-  real.ultimo_test = testOf(real)
+  real.ultimo_test = testDestination(real)
   return { real, simulated }
 }
 
-function checkConfig(tipo: unknown, config: Record<string, unknown>) {
+function requireValidConfig(tipo: unknown, config: Record<string, unknown>) {
   if (tipo === 'api') {
     if (!safeWebUrl(config.url)) rejectRequest(400, 'La dirección debe empezar con https:// o http://.')
     return tipo
@@ -58,22 +58,26 @@ function checkConfig(tipo: unknown, config: Record<string, unknown>) {
 }
 
 /** Saves a destination. A new one starts in simulation. Of a secret, only the fact that there is one is stored. */
-export function saveDestination(all: DocumentDestination[], body: Record<string, unknown>, held?: DocumentDestination) {
+export function saveDestination(
+  all: DocumentDestination[],
+  body: Record<string, unknown>,
+  stored?: DocumentDestination,
+) {
   const nombre = asText(body.nombre).trim() || rejectRequest(400, 'Ponele un nombre al destino.')
-  if (all.some((other) => other !== held && other.nombre === nombre))
+  if (all.some((other) => other !== stored && other.nombre === nombre))
     rejectRequest(409, 'Ya hay un destino con ese nombre.')
   const config = asRecord(body.config)
   const fields = {
     nombre,
-    tipo: checkConfig(held?.tipo ?? body.tipo, config),
+    tipo: requireValidConfig(stored?.tipo ?? body.tipo, config),
     config: config as DestinationConfig,
     credenciales: {
       usuario: asText(body.usuario),
-      clave_cargada: Boolean(body.clave || held?.credenciales?.clave_cargada),
-      token_cargado: Boolean(body.token || held?.credenciales?.token_cargado),
+      clave_cargada: Boolean(body.clave || stored?.credenciales?.clave_cargada),
+      token_cargado: Boolean(body.token || stored?.credenciales?.token_cargado),
     },
     ultimo_test: undefined,
   } as const
-  if (held) Object.assign(held, fields)
+  if (stored) Object.assign(stored, fields)
   else all.push({ id: randomUUID(), envio_real: false, ...fields })
 }

@@ -40,7 +40,18 @@ export function problemsOf({ totalCents, lines, due }: Received) {
   ].filter((problem) => problem !== false)
 }
 
-const ofBill = ({ id, company, store, date, provider, number, due, lines, totalCents, ...bill }: Bill): Received => ({
+const documentFromBill = ({
+  id,
+  company,
+  store,
+  date,
+  provider,
+  number,
+  due,
+  lines,
+  totalCents,
+  ...bill
+}: Bill): Received => ({
   id,
   company,
   store,
@@ -54,7 +65,16 @@ const ofBill = ({ id, company, store, date, provider, number, due, lines, totalC
   kind: bill.class === 'servicio_publico' ? 'servicios' : 'gastos',
 })
 
-function ofOrder({ id, company, supplier, receivedOn, invoiceNumber, due, lines, totalCents }: Order): Received[] {
+function documentsFromOrder({
+  id,
+  company,
+  supplier,
+  receivedOn,
+  invoiceNumber,
+  due,
+  lines,
+  totalCents,
+}: Order): Received[] {
   if (!receivedOn || !invoiceNumber) return []
   const read = lines.map(({ description, totalCents: cents }) => ({ description, cents }))
   const record = { id, company, due, totalCents, date: receivedOn, number: invoiceNumber }
@@ -63,14 +83,14 @@ function ofOrder({ id, company, supplier, receivedOn, invoiceNumber, due, lines,
 
 const byDate = (a: Received, b: Received) => a.date.localeCompare(b.date)
 
-function seed(organisation: Organisation, demo: Demo): Inbox {
+function seedInbox(organisation: Organisation, demo: Demo): Inbox {
   if (!organisation.sample) return { documents: [], destinations: [], automations: [] }
   const { bills, orders } = companyOf(organisation, demo).trade
   const { real, simulated } = sampleDestinations()
   // A document contains no currency, so an amount in dollars would read as pesos.
   const inPesos = ({ currency }: Bill | Order) => currency === 'ARS'
   const expenses = bills.filter((bill) => inPesos(bill) && bill.date > addDays(demo.today(), -DAYS_OF_BILLS))
-  const goods = orders.filter(inPesos).flatMap(ofOrder).sort(byDate).slice(-ORDERS)
+  const goods = orders.filter(inPesos).flatMap(documentsFromOrder).sort(byDate).slice(-ORDERS)
 
   for (const [at, { sendings, lines, issuer }] of goods.toReversed().entries()) {
     const reason = `${real.nombre} no tiene dado de alta el CUIT ${issuer.taxId}.`
@@ -80,7 +100,7 @@ function seed(organisation: Organisation, demo: Demo): Inbox {
     else sendings.push({ destination: real, state: at === 3 ? 'duplicado' : 'enviado' })
   }
   return {
-    documents: [...expenses.map(ofBill), ...goods].sort(byDate),
+    documents: [...expenses.map(documentFromBill), ...goods].sort(byDate),
     destinations: [real, simulated],
     automations: [
       { kind: 'proveedores', destination: real, active: true },
@@ -91,4 +111,4 @@ function seed(organisation: Organisation, demo: Demo): Inbox {
 }
 
 /** The documents are in the order in which they were read, oldest first. */
-export const inboxOf = stateOf(seed)
+export const inboxOf = stateOf(seedInbox)

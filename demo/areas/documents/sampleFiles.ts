@@ -32,13 +32,13 @@ export function sampleFile(name: string, today: string) {
   return Buffer.from(xml.join('\n'), 'latin1')
 }
 
-function centsIn(element: Element, name: string) {
+function parseCents(element: Element, name: string) {
   const amount = Number.parseFloat(element.getAttribute(name) ?? '')
   return Number.isFinite(amount) ? Math.round(amount * 100) : null
 }
 
 /** Returns undefined for a file with another format. Throws if a file with this format is damaged. */
-export function readSample(xml: string, company: string): Received | undefined {
+export function parseSample(xml: string, company: string): Received | undefined {
   if (!xml.includes('<FacturaDeEjemplo')) return undefined
   const root = new DOMParser({ onError: onErrorStopParsing }).parseFromString(xml, 'text/xml').documentElement
   if (!root) return undefined
@@ -51,10 +51,10 @@ export function readSample(xml: string, company: string): Received | undefined {
     number: text('numero'),
     date: text('fecha'),
     due: text('vence') || null,
-    totalCents: centsIn(root, 'total'),
+    totalCents: parseCents(root, 'total'),
     lines: [...root.getElementsByTagName('Linea')].map((line) => ({
       description: line.getAttribute('concepto') ?? '',
-      cents: centsIn(line, 'importe') ?? 0,
+      cents: parseCents(line, 'importe') ?? 0,
     })),
     sendings: [],
   }

@@ -34,7 +34,7 @@ function automationView({ kind, destination, active }: Automation, all: Received
   }
 }
 
-export function overviewOf({ demo, session: { organisation }, matches }: Scope): DocumentsOverview {
+export function documentsOverview({ demo, session: { organisation }, matches }: Scope): DocumentsOverview {
   const { documents, destinations, automations } = inboxOf(organisation, demo)
   const visible = documents.filter(matches)
   return {

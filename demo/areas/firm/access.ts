@@ -9,13 +9,13 @@ import { findUser } from '../accounts/users.ts'
 export const SAMPLE_FIRM = 'estudio-ferreyra'
 
 /** The organisations that a user may enter: their own, followed by its clients. */
-export const companiesOf = stateOf(({ organisation }: User, demo): Organisation[] => [
+export const organisationsOf = stateOf(({ organisation }: User, demo): Organisation[] => [
   organisation,
   ...demo.organisations.filter(({ sample }) => sample && organisation.id === SAMPLE_FIRM),
 ])
 
-export const clientOf = (demo: Demo, { user }: Session, orgId: string) =>
-  findById(companiesOf(user, demo), orgId, 'esa empresa')
+export const findClient = (demo: Demo, { user }: Session, orgId: string) =>
+  findById(organisationsOf(user, demo), orgId, 'esa empresa')
 
 export function clientView(company: Organisation, session: Session): ClientCompany {
   const { nombre: pais, moneda } = regionByCode(company.country)
@@ -25,7 +25,8 @@ export function clientView(company: Organisation, session: Session): ClientCompa
 /** Returns the other users from outside who can enter the active company. Nobody can lock themselves out. */
 export const accountantsOf = (demo: Demo, { user, organisation }: Session) =>
   demo.users.filter(
-    (other) => other !== user && other.organisation !== organisation && companiesOf(other, demo).includes(organisation),
+    (other) =>
+      other !== user && other.organisation !== organisation && organisationsOf(other, demo).includes(organisation),
   )
 
 export const accountantView = ({ username, name, organisation }: User): ExternalAccountant => ({
@@ -34,21 +35,21 @@ export const accountantView = ({ username, name, organisation }: User): External
   parent: organisation.name,
 })
 
-export function invite(demo: Demo, { organisation }: Session, email: string) {
+export function inviteAccountant(demo: Demo, { organisation }: Session, email: string) {
   const accountant =
     findUser(demo, email) ??
     rejectRequest(404, 'No encontramos a nadie con ese correo. Pedile que cree su cuenta en BRIVOK.')
-  const companies = companiesOf(accountant, demo)
+  const companies = organisationsOf(accountant, demo)
   if (companies.includes(organisation)) rejectRequest(409, 'Esa persona ya tiene acceso a esta empresa.')
   companies.push(organisation)
   return accountant
 }
 
-export function revoke(demo: Demo, session: Session, username: string) {
+export function revokeAccountant(demo: Demo, session: Session, username: string) {
   const accountant =
     accountantsOf(demo, session).find((one) => one.username === username) ??
     rejectRequest(404, 'Ese contador ya no tiene acceso a esta empresa.')
-  const companies = companiesOf(accountant, demo)
+  const companies = organisationsOf(accountant, demo)
   companies.splice(companies.indexOf(session.organisation), 1)
   for (const open of sessionsOf(demo, accountant).filter((one) => one.organisation === session.organisation)) {
     Object.assign(open, { organisation: accountant.organisation, company: null })

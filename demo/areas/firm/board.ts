@@ -3,26 +3,26 @@ import type { Session } from '../../accounts.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Demo } from '../../demo.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
-import { closeOf, findingOf, levelOf } from '../monthEnd/summary.ts'
-import { accountantsOf, accountantView, clientView, companiesOf } from './access.ts'
+import { monthEndOf, toFinding, worstLevel } from '../monthEnd/summary.ts'
+import { accountantsOf, accountantView, clientView, organisationsOf } from './access.ts'
 
-const FINDINGS_TOLD = 3
+const MAX_FINDINGS = 3
 
 /** Lists the clients, with the one that is furthest behind first. */
 export function firmBoard(demo: Demo, session: Session): FirmBoard {
-  const closes = companiesOf(session.user, demo).map((organisation) => ({
+  const closes = organisationsOf(session.user, demo).map((organisation) => ({
     organisation,
-    ...closeOf(scopeOf(demo, { ...session, organisation, company: null })),
+    ...monthEndOf(scopeOf(demo, { ...session, organisation, company: null })),
   }))
   const clientes = closes.map(
     ({ organisation, open, summary: { alertas, atenciones, porcentaje_cierre, areas } }): FirmClient => ({
       ...clientView(organisation, session),
-      semaforo: levelOf(open),
+      semaforo: worstLevel(open),
       alertas,
       atenciones,
       porcentaje_cierre,
       areas: areas.map(({ id, titulo, resumen, estado }) => ({ id, titulo, resumen, estado })),
-      hallazgos: open.slice(0, FINDINGS_TOLD).map(findingOf),
+      hallazgos: open.slice(0, MAX_FINDINGS).map(toFinding),
     }),
   )
   const atLevel = (level: string) => clientes.filter(({ semaforo }) => semaforo === level).length

@@ -5,7 +5,7 @@ import type { Organisation, Session } from '../../accounts.ts'
 import { sumOf } from '../../company/sums.ts'
 import { type Demo, rejectRequest, stateOf } from '../../demo.ts'
 import { requireMonth } from '../../routes/requestValues.ts'
-import { clientView, companiesOf, SAMPLE_FIRM } from './access.ts'
+import { clientView, organisationsOf, SAMPLE_FIRM } from './access.ts'
 
 /** `kept`: in a company with records, the data for this filing is already in the system. */
 const FILINGS = [
@@ -20,7 +20,7 @@ const FILINGS = [
 ]
 
 /** The state of each filing in the month in which the server started. */
-const UNDER_WAY: ObligationState[] = [
+const STATES_THIS_MONTH: ObligationState[] = [
   'presentado',
   'presentado',
   'listo',
@@ -30,28 +30,31 @@ const UNDER_WAY: ObligationState[] = [
   'recibido',
   'no_aplica',
 ]
-const LACKING: Record<string, string[]> = { 'cruz-del-sur': ['retenciones', 'municipal'], 'higiene-ribera': ['cargas'] }
+const MISSING_FILINGS: Record<string, string[]> = {
+  'cruz-del-sur': ['retenciones', 'municipal'],
+  'higiene-ribera': ['cargas'],
+}
 
 const keptFor = stateOf((_: Organisation, demo) => ({
   since: monthOf(demo.today()),
   states: new Map<string, ObligationState>(),
 }))
 
-const checkedMonth = (month: string) => requireMonth(month, 'El período no es válido.')
+const parseMonth = (month: string) => requireMonth(month, 'El período no es válido.')
 
 /** Returns a filing's initial state. Earlier months are filed. Later ones and those of new companies have nothing. */
-function seededState({ id, sample }: Organisation, since: string, month: string, index: number): ObligationState {
+function initialState({ id, sample }: Organisation, since: string, month: string, index: number): ObligationState {
   const isKnown = sample || id === SAMPLE_FIRM
   if (month < since) return isKnown ? 'presentado' : 'no_aplica'
-  if (month > since || !isKnown || LACKING[id]?.includes(FILINGS[index]?.clave ?? '')) return 'faltante'
-  return UNDER_WAY[index] ?? 'faltante'
+  if (month > since || !isKnown || MISSING_FILINGS[id]?.includes(FILINGS[index]?.clave ?? '')) return 'faltante'
+  return STATES_THIS_MONTH[index] ?? 'faltante'
 }
 
-function filingsOf(demo: Demo, session: Session, company: Organisation, month: string): ClientObligations {
+function clientFilings(demo: Demo, session: Session, company: Organisation, month: string): ClientObligations {
   const { since, states } = keptFor(company, demo)
   const obligaciones = FILINGS.map(({ kept, ...filing }, index) => ({
     ...filing,
-    estado: states.get(`${month} ${filing.clave}`) ?? seededState(company, since, month, index),
+    estado: states.get(`${month} ${filing.clave}`) ?? initialState(company, since, month, index),
     con_datos_en_brivok: Boolean(kept && company.sample && month <= since),
   }))
   const missing = obligaciones.filter(({ estado }) => estado === 'faltante')
@@ -71,7 +74,9 @@ function filingsOf(demo: Demo, session: Session, company: Organisation, month: s
 }
 
 export function firmFilings(demo: Demo, session: Session, month: string): FirmObligations {
-  const clientes = companiesOf(session.user, demo).map((one) => filingsOf(demo, session, one, checkedMonth(month)))
+  const clientes = organisationsOf(session.user, demo).map((one) =>
+    clientFilings(demo, session, one, parseMonth(month)),
+  )
   return {
     resumen: {
       clientes_con_faltantes: clientes.filter(({ faltantes_doc }) => faltantes_doc).length,
@@ -82,8 +87,8 @@ export function firmFilings(demo: Demo, session: Session, month: string): FirmOb
   }
 }
 
-export function setFiling(demo: Demo, company: Organisation, month: string, clave: string, state: string) {
+export function setFilingState(demo: Demo, company: Organisation, month: string, clave: string, state: string) {
   if (!FILINGS.some((filing) => filing.clave === clave)) rejectRequest(404, 'No encontramos esa obligación.')
   const { value } = findObligationState(state) ?? rejectRequest(400, 'Ese estado no existe.')
-  keptFor(company, demo).states.set(`${checkedMonth(month)} ${clave}`, value)
+  keptFor(company, demo).states.set(`${parseMonth(month)} ${clave}`, value)
 }

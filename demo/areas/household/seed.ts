@@ -64,7 +64,11 @@ const ACCOUNTS: Array<[name: string, PersonalAccount['kind'], balance: number, c
 function sampleMovements({ username }: User, today: string): Movement[] {
   const random = seeded(username)
   const movements: Movement[] = []
-  function note(monthsAgo: number, [day, title, category, paymentMethod, amount]: Row, more?: Partial<Movement>) {
+  function addMovement(
+    monthsAgo: number,
+    [day, title, category, paymentMethod, amount]: Row,
+    more?: Partial<Movement>,
+  ) {
     // Fit the current month into the days that have passed, so that it is never empty.
     const offset = Math.floor((day - 1) * (monthsAgo ? 1 : Math.min(1, Number(today.slice(8)) / 22)))
     const date = addDays(`${addMonths(monthOf(today), -monthsAgo)}-01`, offset)
@@ -74,14 +78,18 @@ function sampleMovements({ username }: User, today: string): Movement[] {
   }
 
   for (let ago = 5; ago >= 0; ago--) {
-    note(ago, [1, 'Sueldo', 'Sueldo', 'transferencia', 2_450_000 - ago * 45_000], { kind: 'income' })
-    note(ago, [8, 'Clases particulares', 'Honorarios', 'transferencia', 150], { kind: 'income', currency: 'USD' })
-    for (const row of EVERYDAY) note(ago, row, ago ? { amountCents: row[4] * random.between(70, 110) } : {})
+    addMovement(ago, [1, 'Sueldo', 'Sueldo', 'transferencia', 2_450_000 - ago * 45_000], { kind: 'income' })
+    addMovement(ago, [8, 'Clases particulares', 'Honorarios', 'transferencia', 150], {
+      kind: 'income',
+      currency: 'USD',
+    })
+    for (const row of EVERYDAY) addMovement(ago, row, ago ? { amountCents: row[4] * random.between(70, 110) } : {})
     for (const [day, title, category, method, amount, unusual] of FIXED) {
-      if (!unusual) note(ago, [day, title, category, method, amount])
+      if (!unusual) addMovement(ago, [day, title, category, method, amount])
     }
   }
-  for (const [ago, installmentsTotal, cardName, ...row] of PURCHASES) note(ago, row, { installmentsTotal, cardName })
+  for (const [ago, installmentsTotal, cardName, ...row] of PURCHASES)
+    addMovement(ago, row, { installmentsTotal, cardName })
   return movements
 }
 

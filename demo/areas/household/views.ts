@@ -8,18 +8,18 @@ import { sumOf } from '../../company/sums.ts'
 import type { Demo } from '../../demo.ts'
 import type { Filters } from '../../routes/pageOf.ts'
 import { requireMonth } from '../../routes/requestValues.ts'
+import { parseCurrency } from './parseForms.ts'
 import { householdOf, type Movement } from './seed.ts'
-import { currencySent } from './sent.ts'
 
 const CHARGES_A_YEAR = { mensual: 12, anual: 1, semanal: 52 }
 
-const monthCount = (day: string) => Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7))
+const monthNumber = (day: string) => Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7))
 
 /** Returns what counts in a month, newest first, including the instalments of earlier purchases. */
-function sharesIn(movements: Movement[], month: string) {
+function sharesOfMonth(movements: Movement[], month: string) {
   const lastDay = monthRange(month).hasta
   const shares = movements.flatMap(({ amountCents, ...movement }) => {
-    const installmentNumber = monthCount(month) - monthCount(movement.date) + 1
+    const installmentNumber = monthNumber(month) - monthNumber(movement.date) + 1
     const left = movement.installmentsTotal - installmentNumber
     if (installmentNumber < 1 || left < 0) return []
     const even = Math.floor(amountCents / movement.installmentsTotal)
@@ -35,16 +35,16 @@ function sharesIn(movements: Movement[], month: string) {
   return shares.reverse().sort((a, b) => b.date.localeCompare(a.date))
 }
 
-type Share = ReturnType<typeof sharesIn>[number]
+type Share = ReturnType<typeof sharesOfMonth>[number]
 
-const totalOf = (shares: Share[]) => sumOf(shares, ({ monthImpactCents }) => monthImpactCents)
-const inInstalments = (shares: Share[]) => shares.filter(({ installmentsTotal }) => installmentsTotal > 1)
+const sumShares = (shares: Share[]) => sumOf(shares, ({ monthImpactCents }) => monthImpactCents)
+const sharesInInstalments = (shares: Share[]) => shares.filter(({ installmentsTotal }) => installmentsTotal > 1)
 
-function categoriesOf(expenses: Share[], limits: BudgetForm[]) {
+function spendingByCategory(expenses: Share[], limits: BudgetForm[]) {
   const names = new Set([...expenses, ...limits].map(({ category }) => category))
   const rows = [...names].map((category) => {
     const own = expenses.filter((expense) => expense.category === category)
-    const spentCents = totalOf(own)
+    const spentCents = sumShares(own)
     const limitCents = limits.find((limit) => limit.category === category)?.limitCents ?? null
     // Round away from 100, so that a limit exceeded by one peso never reads as kept.
     const rounded = limitCents && spentCents > limitCents ? Math.ceil : Math.floor
@@ -54,7 +54,7 @@ function categoriesOf(expenses: Share[], limits: BudgetForm[]) {
   return rows.sort((a, b) => b.spentCents - a.spentCents)
 }
 
-function netWorthOf(accounts: PersonalAccount[]) {
+function netWorthByCurrency(accounts: PersonalAccount[]) {
   return [...Map.groupBy(accounts, ({ currency }) => currency)].map(([currency, own]) => {
     const signed = own.map(({ kind, balanceCents }) => (kind === 'deuda' ? -Math.abs(balanceCents) : balanceCents))
     const assetsCents = sumOf(signed, (cents) => Math.max(cents, 0))
@@ -67,15 +67,15 @@ export function householdMonth(demo: Demo, user: User, filters: Filters = {}): P
   const hoy = demo.today()
   const mes = filters.mes || monthOf(hoy)
   requireMonth(mes)
-  const moneda = currencySent(filters.moneda || 'ARS')
+  const moneda = parseCurrency(filters.moneda || 'ARS')
   const { movements, limits, subscriptions, accounts } = householdOf(user, demo)
   const inCurrency = ({ currency }: { currency: string }) => currency === moneda
   const used = [...movements, ...limits, ...subscriptions, ...accounts].map(({ currency }) => currency)
 
   const noted = movements.filter(inCurrency)
-  const shares = sharesIn(noted, mes)
+  const shares = sharesOfMonth(noted, mes)
   const expenses = shares.filter(({ kind }) => kind === 'expense')
-  const [incomeCents, expenseCents] = [totalOf(shares) - totalOf(expenses), totalOf(expenses)]
+  const [incomeCents, expenseCents] = [sumShares(shares) - sumShares(expenses), sumShares(expenses)]
   const balanceCents = incomeCents - expenseCents
   const fixed = subscriptions.filter(inCurrency)
   const isCardOrFixed = ({ paymentMethod, title }: Share) =>
@@ -95,16 +95,16 @@ export function householdMonth(demo: Demo, user: User, filters: Filters = {}): P
       expenseCents,
       balanceCents,
       savingsRatePct: incomeCents ? Math.round((balanceCents * 100) / incomeCents) : null,
-      cardMonthCents: totalOf(expenses.filter(isCardOrFixed)),
+      cardMonthCents: sumShares(expenses.filter(isCardOrFixed)),
       subscriptionsMonthlyCents: Math.round(fixedInAYear / 12),
     },
     movements: shares.map(({ remainingCents: _, ...movement }) => movement),
-    categories: categoriesOf(expenses, limits.filter(inCurrency)),
+    categories: spendingByCategory(expenses, limits.filter(inCurrency)),
     installmentForecast: Array.from({ length: 6 }, (_, index) => {
       const month = addMonths(mes, index + 1)
-      return { mes: formatPeriod(month), totalCents: totalOf(inInstalments(sharesIn(noted, month))) }
+      return { mes: formatPeriod(month), totalCents: sumShares(sharesInInstalments(sharesOfMonth(noted, month))) }
     }),
-    installmentPlans: inInstalments(shares).map((share) => {
+    installmentPlans: sharesInInstalments(shares).map((share) => {
       const { id, title, category, cardName, installmentsTotal, installmentNumber, remainingCents, currency } = share
       return {
         id,
@@ -119,6 +119,6 @@ export function householdMonth(demo: Demo, user: User, filters: Filters = {}): P
         lastInstallmentMonth: addMonths(mes, installmentsTotal - installmentNumber),
       }
     }),
-    netWorthByCurrency: netWorthOf(accounts),
+    netWorthByCurrency: netWorthByCurrency(accounts),
   }
 }

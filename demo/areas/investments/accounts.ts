@@ -62,7 +62,7 @@ const CASH: Array<[account: string, Currency, CashEntry['kind'], name: string, a
   [GUARANTEES, 'ARS', 'Retiro', 'Devolución de la garantía', -900_000, [9]],
 ]
 
-export const accountsOf = stateOf((organisation: Organisation, demo) => {
+export const investmentsOf = stateOf((organisation: Organisation, demo) => {
   const { seededOn, size } = companyOf(organisation, demo)
   const random = seeded(`${organisation.id} inversiones`)
   const dayAt = (offset: number) => nearestWorkingDay(addDays(seededOn, offset))

@@ -78,7 +78,7 @@ export const isHeldOn = (holding: BankHolding, day: string) =>
   holding.kind === 'fund' || (holding.start <= day && day < holding.maturity)
 
 /** Returns the value on a day. A deposit is worth its capital and the interest up to that day or its maturity. */
-export function centsOn(holding: BankHolding, day: string) {
+export function holdingCentsOn(holding: BankHolding, day: string) {
   if (holding.kind === 'fund') return Math.round(holding.units * priceOn(holding.quote, day) * 100)
   const { cents, rate, start, maturity } = holding
   return Math.round(cents * (1 + (rate * daysBetween(start, day < maturity ? day : maturity)) / 36_500))

@@ -12,7 +12,7 @@ import { pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { percent } from '../cardSales/figures.ts'
-import { BANKS, type BankHolding, bankHoldingsOf, centsOn, isHeldOn } from './bankHoldings.ts'
+import { BANKS, type BankHolding, bankHoldingsOf, holdingCentsOn, isHeldOn } from './bankHoldings.ts'
 import { lastValuedDay, priceOn, valuedDays } from './prices.ts'
 
 const RETURN_DAYS = 30
@@ -28,16 +28,16 @@ const LISTING = {
   },
 }
 
-const worthOn = (holdings: BankHolding[], day: string) => sumOf(holdings, (one) => centsOn(one, day))
-const heldOn = (holdings: BankHolding[], day: string) => holdings.filter((one) => isHeldOn(one, day))
-const totalOn = (holdings: BankHolding[], day: string) => worthOn(heldOn(holdings, day), day)
+const sumValuesOn = (holdings: BankHolding[], day: string) => sumOf(holdings, (one) => holdingCentsOn(one, day))
+const holdingsOn = (holdings: BankHolding[], day: string) => holdings.filter((one) => isHeldOn(one, day))
+const totalOn = (holdings: BankHolding[], day: string) => sumValuesOn(holdingsOn(holdings, day), day)
 
 function valuationOn(holding: BankHolding, day: string): Valuation {
   const { platform, name, currency } = holding
   const valued = { platform, banco_nombre: BANKS[platform].name, fondo: name, moneda: currency }
-  const cents = centsOn(holding, day)
+  const cents = holdingCentsOn(holding, day)
   if (holding.kind === 'deposit') return { ...valued, valor: centsToUnits(cents), tna: holding.rate }
-  const earlier = centsOn(holding, addDays(day, -RETURN_DAYS))
+  const earlier = holdingCentsOn(holding, addDays(day, -RETURN_DAYS))
   return {
     ...valued,
     valor: centsToUnits(cents),
@@ -47,7 +47,7 @@ function valuationOn(holding: BankHolding, day: string): Valuation {
   }
 }
 
-function positionOf(scope: Scope, holding: BankHolding, total: number): InvestmentPosition {
+function toPosition(scope: Scope, holding: BankHolding, total: number): InvestmentPosition {
   const day = lastValuedDay(scope)
   const vigente = isHeldOn(holding, day)
   const { issuers } = companyOf(scope.session.organisation, scope.demo).trade
@@ -62,22 +62,22 @@ function positionOf(scope: Scope, holding: BankHolding, total: number): Investme
     ...(holding.kind === 'fund'
       ? { clase: holding.shareClass, id_fondo: holding.id, cuenta: BANKS[holding.platform].account }
       : { clase: vigente ? 'Tradicional' : 'Vencido', constitucion: holding.start, vencimiento: holding.maturity }),
-    pct_cartera: vigente ? percent(centsOn(holding, day), total) : null,
+    pct_cartera: vigente ? percent(holdingCentsOn(holding, day), total) : null,
   }
 }
 
-function statesOf(holdings: BankHolding[], day: string) {
+function activeAndMatured(holdings: BankHolding[], day: string) {
   const matured = holdings.filter((one) => !isHeldOn(one, day))
   return {
     counts: { vigentes_n: holdings.length - matured.length, vencidos_n: matured.length },
     activeCents: totalOn(holdings, day),
-    maturedCents: worthOn(matured, day),
+    maturedCents: sumValuesOn(matured, day),
   }
 }
 
-function summaryOf(scope: Scope, moneda: string, holdings: BankHolding[]): InvestedCurrency {
+function currencySummary(scope: Scope, moneda: string, holdings: BankHolding[]): InvestedCurrency {
   const day = lastValuedDay(scope)
-  const { counts, activeCents, maturedCents } = statesOf(holdings, day)
+  const { counts, activeCents, maturedCents } = activeAndMatured(holdings, day)
   const summary = {
     moneda,
     ...counts,
@@ -106,23 +106,23 @@ export function bankInvestments(scope: Scope): InvestmentsWorkspaceData {
   const days = holdings.length ? valuedDays(scope) : []
   const total = totalOn(holdings, day)
   const positions = holdings
-    .map((holding) => positionOf(scope, holding, total))
+    .map((holding) => toPosition(scope, holding, total))
     .filter(({ vigente }) => state === 'todas' || vigente === (state === 'vigentes'))
 
   const banks = [...Map.groupBy(holdings, ({ platform }) => platform)].map(([clave, own]) => {
-    const { counts, activeCents, maturedCents } = statesOf(own, day)
+    const { counts, activeCents, maturedCents } = activeAndMatured(own, day)
     const amounts = { vigente: centsToUnits(activeCents), vencido: centsToUnits(maturedCents) }
     return { clave, nombre: BANKS[clave].name, ...counts, ...amounts, pct_participacion: percent(activeCents, total) }
   })
 
   return {
     moneda_activa: currency,
-    monedas: [...byCurrency].map(([moneda, own]) => summaryOf(scope, moneda, own)),
+    monedas: [...byCurrency].map(([moneda, own]) => currencySummary(scope, moneda, own)),
     posiciones: pageOf(positions, { orden: 'valor', ...scope.filters }, LISTING).matching,
     por_banco: banks.sort((a, b) => b.vigente - a.vigente),
     evolucion: days.map((fecha) => ({ fecha, total: centsToUnits(totalOn(holdings, fecha)) })),
     historial: days
       .toReversed()
-      .flatMap((fecha) => heldOn(holdings, fecha).map((holding) => ({ fecha, ...valuationOn(holding, fecha) }))),
+      .flatMap((fecha) => holdingsOn(holdings, fecha).map((holding) => ({ fecha, ...valuationOn(holding, fecha) }))),
   }
 }

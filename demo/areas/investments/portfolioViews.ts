@@ -3,7 +3,7 @@ import { addDays } from '#locale/calendar.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { percent } from '../cardSales/figures.ts'
-import { ACCOUNT_NAMES, accountsOf, type CashEntry, type Holding } from './accounts.ts'
+import { ACCOUNT_NAMES, type CashEntry, type Holding, investmentsOf } from './accounts.ts'
 import { lastValuedDay, valuedDays, worthOn } from './prices.ts'
 
 const NO_PERFORMANCE = {
@@ -49,7 +49,7 @@ function performanceOf(holdings: Holding[], cash: CashEntry[], days: string[]): 
 }
 
 /** Returns one group for each currency. The cash of an account without holdings is in none. */
-function groupsOf(scope: Scope, all: Holding[], allCash: CashEntry[]): PortfolioGroup[] {
+function groupByCurrency(scope: Scope, all: Holding[], allCash: CashEntry[]): PortfolioGroup[] {
   const [fecha, days] = [lastValuedDay(scope), valuedDays(scope)]
   return [...Map.groupBy(all, ({ currency }) => currency)].map(([moneda, holdings]) => {
     const accounts = new Set(holdings.map(({ account }) => account))
@@ -88,7 +88,10 @@ function groupsOf(scope: Scope, all: Holding[], allCash: CashEntry[]): Portfolio
   })
 }
 
-function entryOf({ id, date, name, account, kind, cents, currency }: CashEntry, estado: string): PortfolioEntry {
+function toPortfolioEntry(
+  { id, date, name, account, kind, cents, currency }: CashEntry,
+  estado: string,
+): PortfolioEntry {
   return { id, fecha: date, nombre: name, cuenta: account, tipo: kind, importe: cents, moneda: currency, estado }
 }
 
@@ -97,19 +100,19 @@ export function portfolio(scope: Scope): PortfolioData {
   if (!organisation.sample || !scope.matches({ company: 'insumos', platform: null, cbu: null })) {
     return { grupos: [], eventos: [], movimientos: [], avisos: [] }
   }
-  const { holdings, cash } = accountsOf(organisation, scope.demo)
+  const { holdings, cash } = investmentsOf(organisation, scope.demo)
   const past = cash.filter(({ date }) => date <= scope.today && scope.matchesInPeriod({ date })).reverse()
   const expected = cash.filter(({ date }) => date > scope.today)
   const byAccount = [...Map.groupBy(holdings, ({ account }) => account)]
   return {
-    grupos: groupsOf(scope, holdings, cash),
-    por_cuenta: Object.fromEntries(byAccount.map(([account, own]) => [account, groupsOf(scope, own, cash)])),
+    grupos: groupByCurrency(scope, holdings, cash),
+    por_cuenta: Object.fromEntries(byAccount.map(([account, own]) => [account, groupByCurrency(scope, own, cash)])),
     cuentas_disponibles: ACCOUNT_NAMES,
     eventos: [
-      ...expected.map((entry) => entryOf(entry, 'Previsto')),
-      ...past.filter(({ kind }) => kind === 'Renta').map((entry) => entryOf(entry, 'Cobrado')),
+      ...expected.map((entry) => toPortfolioEntry(entry, 'Previsto')),
+      ...past.filter(({ kind }) => kind === 'Renta').map((entry) => toPortfolioEntry(entry, 'Cobrado')),
     ],
-    movimientos: past.map((entry) => entryOf(entry, 'Liquidado')),
+    movimientos: past.map((entry) => toPortfolioEntry(entry, 'Liquidado')),
     avisos: holdings
       .filter(({ quote }) => !quote)
       .map(({ name }) => `La fuente no informó el precio de “${name}”: no suma en el valor invertido.`),

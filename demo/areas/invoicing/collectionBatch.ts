@@ -13,29 +13,29 @@ import type { Invoice, Payment, PaymentMethod } from '../../company/trade/transa
 import { formatVoucherNumber, isBilled } from '../../company/trade/vouchers.ts'
 import { rejectRequest } from '../../demo.ts'
 import { possibleDuplicates } from './bankMatches.ts'
-import type { Office } from './office.ts'
+import type { InvoicingContext } from './invoicingContext.ts'
 
 type Row = Record<string, unknown>
 
 const NAMED_METHODS = ['transferencia', 'efectivo', 'cheque', 'mercadopago'] as const
-const methodOf = (sent: unknown): PaymentMethod =>
+const parseMethod = (sent: unknown): PaymentMethod =>
   NAMED_METHODS.find((method) => method === foldCaseAndAccents(asText(sent)).replaceAll(' ', '')) ?? 'otro'
 
 /** Returns the invoices that a row refers to, including paid ones. */
-function namedBy(office: Office, row: Row): Invoice[] {
+function findInvoices(context: InvoicingContext, row: Row): Invoice[] {
   const byVoucher = 'number' in row
   const document = onlyDigits(row.customerDocumentNumber)
   if (!byVoucher && !Number(document)) rejectRequest(400, 'Falta el documento del cliente o el número de la factura.')
   const isNamed = ({ pointOfSale, number, customer }: Invoice) =>
     byVoucher ? pointOfSale === row.pointOfSale && number === row.number : onlyDigits(customer.taxId) === document
-  const named = office.invoices().filter((one) => isBilled(one) && !one.associated && isNamed(one))
+  const named = context.invoices().filter((one) => isBilled(one) && !one.associated && isNamed(one))
   return named.length
     ? named
     : rejectRequest(404, byVoucher ? 'No encontramos esa factura.' : 'No hay facturas para ese documento.')
 }
 
 /** Returns the open ones of these invoices, oldest first. */
-function payable(named: Invoice[], row: Row): Invoice[] {
+function openInvoices(named: Invoice[], row: Row): Invoice[] {
   const open = named.filter((one) => one.currency === row.currency && openCents(one) > 0)
   if (!open.length) rejectRequest(409, `No hay saldo pendiente en ${asText(row.currency)}.`)
   // Each letter has its own numbers, so two invoices can have the same one.
@@ -45,48 +45,48 @@ function payable(named: Invoice[], row: Row): Invoice[] {
 }
 
 /** Whether two references are separate rows of one list, like "REND-001" and "REND-002", and so two payments. */
-const isBeside = (one: string, other: string) =>
+const isOtherRowOfList = (one: string, other: string) =>
   one !== other && /\D\d+$/.test(one) && one.replace(/\d+$/, '') === other.replace(/\d+$/, '')
 
 /**
  * Applies a whole row or nothing, because anything that could reject a payment rejects the first one. Returns null if
  * the row was applied before. `earlier` has the payments from before the batch.
  */
-function applyRow(office: Office, row: Row, reference: string, earlier: Set<Payment>) {
+function applyRow(context: InvoicingContext, row: Row, reference: string, earlier: Set<Payment>) {
   const cents = asNumber(row.amountCents) ?? 0
   if (!Number.isSafeInteger(cents) || cents <= 0) rejectRequest(400, 'El importe no es válido.')
-  const [named, currency, date] = [namedBy(office, row), asText(row.currency), asText(row.date)]
+  const [named, currency, date] = [findInvoices(context, row), asText(row.currency), asText(row.date)]
   requireValidDay(date)
-  const twins = possibleDuplicates(office.trade, { cents, currency, date }, named)
-  if (twins.some((one) => one.date === date && one.reference === reference)) return null
-  const twin = twins.find((one) => earlier.has(one) && !isBeside(one.reference, reference))
-  if (twin)
+  const duplicates = possibleDuplicates(context.trade, { cents, currency, date }, named)
+  if (duplicates.some((one) => one.date === date && one.reference === reference)) return null
+  const duplicate = duplicates.find((one) => earlier.has(one) && !isOtherRowOfList(one.reference, reference))
+  if (duplicate)
     rejectRequest(
       409,
-      `Ya hay un cobro por ese importe, del ${formatDate(twin.date)} (${twin.reference || formatVoucherNumber(twin.invoice)}). Si es otro, registralo en su factura.`,
+      `Ya hay un cobro por ese importe, del ${formatDate(duplicate.date)} (${duplicate.reference || formatVoucherNumber(duplicate.invoice)}). Si es otro, registralo en su factura.`,
     )
-  const invoices = payable(named, row)
+  const invoices = openInvoices(named, row)
   const owed = sumOf(invoices, (invoice) => openCents(invoice))
   if (cents > owed)
     rejectRequest(409, `El importe supera el saldo pendiente, que es de ${formatCents(owed, currency)}.`)
 
-  const tender = { reference, date, method: methodOf(row.method) }
+  const tender = { reference, date, method: parseMethod(row.method) }
   let left = cents
   for (const invoice of invoices) {
     if (!left) break
-    left -= registerPayment(office.company, invoice, { ...tender, cents: Math.min(left, openCents(invoice)) }).cents
+    left -= registerPayment(context.company, invoice, { ...tender, cents: Math.min(left, openCents(invoice)) }).cents
   }
   return { currency, cents }
 }
 
-export function applyCollections(office: Office, rows: Row[]): CollectionBatchResult {
-  const earlier = new Set(office.trade.payments)
+export function applyCollections(context: InvoicingContext, rows: Row[]): CollectionBatchResult {
+  const earlier = new Set(context.trade.payments)
   const applied: Array<NonNullable<ReturnType<typeof applyRow>>> = []
   const failed: CollectionBatchResult['failed'] = []
   for (const [index, row] of rows.entries()) {
     const reference = asText(row.reference).trim()
     try {
-      const paid = applyRow(office, row, reference, earlier)
+      const paid = applyRow(context, row, reference, earlier)
       if (paid) applied.push(paid)
     } catch (error) {
       if (!(error instanceof HTTPException)) throw error

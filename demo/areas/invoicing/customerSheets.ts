@@ -10,9 +10,9 @@ import type { Customer } from '../../company/trade/records.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
 import { rejectRequest, stateOf } from '../../demo.ts'
 import { findById } from '../../routes/requestValues.ts'
-import type { Office } from './office.ts'
-import { balancesOf } from './receivables.ts'
-import { withDashes } from './taxpayers.ts'
+import type { InvoicingContext } from './invoicingContext.ts'
+import { balancesByCurrency } from './receivables.ts'
+import { formatTaxId } from './taxpayers.ts'
 import { customerView } from './views.ts'
 
 type Sent = Record<string, unknown>
@@ -37,7 +37,7 @@ const FIELD_NAMES = {
   sites: 'Sedes',
 }
 
-export const keptOf = stateOf(
+export const storedSheetOf = stateOf(
   ({ termDays }: Customer): Kept => ({
     version: 1,
     profile: { owner: '', category: '', notes: '', paymentDays: termDays, parentId: null, contacts: [], sites: [] },
@@ -45,75 +45,77 @@ export const keptOf = stateOf(
   }),
 )
 
-export const customerIn = ({ trade }: Office, id: unknown) => findById(trade.customers, id, 'ese cliente')
+export const findCustomer = ({ trade }: InvoicingContext, id: unknown) => findById(trade.customers, id, 'ese cliente')
 
-export function sheetOf(office: Office, customer: Customer): CustomerSheet {
-  const { version, profile, history } = keptOf(customer, office.scope.demo)
+export function customerSheet(context: InvoicingContext, customer: Customer): CustomerSheet {
+  const { version, profile, history } = storedSheetOf(customer, context.scope.demo)
   return {
     customer: customerView(customer),
     profile,
     revision: String(version),
-    parentName: profile.parentId && customerIn(office, profile.parentId).name,
+    parentName: profile.parentId && findCustomer(context, profile.parentId).name,
     // A negative balance is the customer's credit. It is shown for each customer, because in a common total it would
     // reduce another customer's debt.
-    balances: balancesOf(office.invoices().filter((one) => one.customer === customer && isBilled(one))).map((one) => ({
-      ...one,
-      pendingCents: one.billedCents - one.collectedCents,
-    })),
+    balances: balancesByCurrency(context.invoices().filter((one) => one.customer === customer && isBilled(one))).map(
+      (one) => ({
+        ...one,
+        pendingCents: one.billedCents - one.collectedCents,
+      }),
+    ),
     history,
   }
 }
 
-const textsIn = <Name extends string>(sent: unknown, ...names: Name[]) =>
+const parseTexts = <Name extends string>(sent: unknown, ...names: Name[]) =>
   Object.fromEntries(names.map((name) => [name, asText(asRecord(sent)[name]).trim()])) as Record<Name, string>
 
-function documentIn(type: number, digits: string) {
+function parseDocument(type: number, digits: string) {
   if (type === 99) return '0'
   if (type === 96)
     return /^\d{7,8}$/.test(digits) ? digits : rejectRequest(400, 'El DNI tiene que tener 7 u 8 números.')
-  return isTaxId(digits) ? withDashes(digits) : rejectRequest(400, 'El CUIT o CUIL no es válido.')
+  return isTaxId(digits) ? formatTaxId(digits) : rejectRequest(400, 'El CUIT o CUIL no es válido.')
 }
 
-function fiscalFields({ trade }: Office, customer: Customer, sent: Sent) {
-  const texts = textsIn(sent, 'name', 'address', 'email', 'phone')
+function parseTaxFields({ trade }: InvoicingContext, customer: Customer, sent: Sent) {
+  const texts = parseTexts(sent, 'name', 'address', 'email', 'phone')
   if (!texts.name) rejectRequest(400, 'Escribí el nombre o la razón social.')
   const type =
     DOCUMENT_TYPES.find(({ id }) => id === sent.documentType) ?? rejectRequest(400, 'Elegí el tipo de documento.')
   const vat =
     VAT_CONDITIONS.find(({ id }) => id === sent.vatCondition) ?? rejectRequest(400, 'Elegí la condición de IVA.')
-  const taxId = documentIn(type.id, onlyDigits(sent.documentNumber))
+  const taxId = parseDocument(type.id, onlyDigits(sent.documentNumber))
   const holder = type.id !== 99 && trade.customers.find((other) => other !== customer && other.taxId === taxId)
   if (holder) rejectRequest(409, `Ese documento ya es el de ${holder.name}.`)
   return { ...texts, documentType: type.id, taxId, vatCondition: vat.id, active: sent.active !== false }
 }
 
-function profileFields(office: Office, customer: Customer, sent: Sent): CustomerProfile {
+function parseProfile(context: InvoicingContext, customer: Customer, sent: Sent): CustomerProfile {
   const paymentDays = asNumber(sent.paymentDays) ?? null
   if (paymentDays && !(Number.isInteger(paymentDays) && paymentDays > 0 && paymentDays <= MAX_TERM_DAYS))
     rejectRequest(400, `El plazo de pago va de 0 a ${MAX_TERM_DAYS} días.`)
   if (sent.parentId === customer.id) rejectRequest(400, 'Elegí otra empresa relacionada.')
   const filled = <Name extends string>(rows: unknown, ...names: Name[]) =>
     asList(rows)
-      .map((row) => textsIn(row, ...names))
+      .map((row) => parseTexts(row, ...names))
       .filter((row) => Object.values(row).some(Boolean))
   return {
-    ...textsIn(sent, 'owner', 'category', 'notes'),
+    ...parseTexts(sent, 'owner', 'category', 'notes'),
     paymentDays,
-    parentId: sent.parentId ? customerIn(office, sent.parentId).id : null,
+    parentId: sent.parentId ? findCustomer(context, sent.parentId).id : null,
     contacts: filled(sent.contacts, 'name', 'role', 'email', 'phone'),
     sites: filled(sent.sites, 'name', 'address', 'city', 'province', 'postalCode'),
   }
 }
 
 /** Checks everything before anything changes. A customer that the company does not have yet is added. */
-export function saveSheet(office: Office, customer: Customer, sent: Sent) {
-  const { session, scope, trade } = office
-  const fiscal = fiscalFields(office, customer, asRecord(sent.customer))
-  const profile = profileFields(office, customer, asRecord(sent.profile))
+export function saveCustomerSheet(context: InvoicingContext, customer: Customer, sent: Sent) {
+  const { session, scope, trade } = context
+  const fiscal = parseTaxFields(context, customer, asRecord(sent.customer))
+  const profile = parseProfile(context, customer, asRecord(sent.profile))
   const wrong = [fiscal, ...profile.contacts].find(({ email }) => email && !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email))
   if (wrong) rejectRequest(400, `El correo «${wrong.email}» no es válido.`)
 
-  const kept = keptOf(customer, scope.demo)
+  const kept = storedSheetOf(customer, scope.demo)
   const [before, after]: [Sent, Sent] = [
     { ...customer, ...kept.profile },
     { ...fiscal, ...profile },
@@ -121,7 +123,7 @@ export function saveSheet(office: Office, customer: Customer, sent: Sent) {
   const changed = Object.entries(FIELD_NAMES).filter(([field]) => !isDeepStrictEqual(before[field], after[field]))
   const isNew = !trade.customers.includes(customer)
   if (isNew) trade.customers.push(customer)
-  preserveIssuedParties(office.company, customer)
+  preserveIssuedParties(context.company, customer)
   Object.assign(customer, fiscal, { termDays: profile.paymentDays ?? 0 })
   kept.profile = profile
   kept.version += 1
@@ -131,5 +133,5 @@ export function saveSheet(office: Office, customer: Customer, sent: Sent) {
     at: scope.demo.timestamp(),
     changes: isNew ? [] : changed.map(([, name]) => name),
   })
-  return sheetOf(office, customer)
+  return customerSheet(context, customer)
 }

@@ -12,7 +12,7 @@ import { pause } from '../../routes/timers.ts'
 import { invoiceName } from './invoicePdf.ts'
 
 const STEP_MS = 900
-export const ON_THE_WAY: Array<Delivery['state']> = ['queued', 'preparing', 'processing']
+export const PENDING_STATES: Array<Delivery['state']> = ['queued', 'preparing', 'processing']
 
 const ownAddressOf = stateOf((_: Invoice): { recipient: MailRecipient | null } => ({ recipient: null }))
 
@@ -20,18 +20,18 @@ const ownAddressOf = stateOf((_: Invoice): { recipient: MailRecipient | null } =
  * Returns the record that stores an invoice's `recipient`: its customer, or the invoice itself for final consumers, who
  * all share one customer record.
  */
-export const addresseeOf = (invoice: Invoice, demo: Demo) =>
+export const recipientRecordOf = (invoice: Invoice, demo: Demo) =>
   invoice.customer.id ? invoice.customer : ownAddressOf(invoice, demo)
 
-function recipientOf(invoice: Invoice, demo: Demo) {
+function requireRecipient(invoice: Invoice, demo: Demo) {
   if (!isBilled(invoice)) rejectRequest(409, 'Solo se envían comprobantes emitidos con validez fiscal.')
   return (
-    addresseeOf(invoice, demo).recipient ??
+    recipientRecordOf(invoice, demo).recipient ??
     rejectRequest(409, `Confirmá primero el correo de ${invoice.customer.name}.`)
   )
 }
 
-function send(company: Company, delivery: Delivery) {
+function sendDelivery(company: Company, delivery: Delivery) {
   const { invoice, recipient, mailOptions } = delivery
   const name = invoiceName(invoice)
   const summary = `Te enviamos el comprobante ${name} por ${formatCents(invoice.totalCents, invoice.currency)}.`
@@ -48,10 +48,10 @@ function send(company: Company, delivery: Delivery) {
 /**
  * Simulates the delivery of a mail. `rebota@` always bounces, and `revisar@` ends in `review` until it is tried again.
  */
-export async function dispatch(company: Company, delivery: Delivery, again = false) {
+export async function simulateDelivery(company: Company, delivery: Delivery, again = false) {
   Object.assign(delivery, { error: '', status: undefined, at: company.demo.timestamp() })
   recordAction(company, delivery.invoice, again ? 'reintentar_envio_factura' : 'preparar_envio_factura')
-  for (const state of ON_THE_WAY) {
+  for (const state of PENDING_STATES) {
     delivery.state = state
     await pause(company.demo, STEP_MS)
     if (delivery.state !== state) return
@@ -61,14 +61,14 @@ export async function dispatch(company: Company, delivery: Delivery, again = fal
     Object.assign(delivery, { state: 'failed', status: 'bounced', error: 'Esa casilla no existe.' })
   } else if (to.startsWith('revisar@') && !again) {
     Object.assign(delivery, { state: 'review', error: 'El proveedor no confirmó si el correo salió.' })
-  } else send(company, delivery)
+  } else sendDelivery(company, delivery)
 }
 
 /** Queues all invoices for their confirmed addresses, or none if one is missing. They are sent a moment later. */
 export function deliverInvoices(company: Company, invoices: Invoice[], look?: Delivery['mailOptions']): Delivery[] {
   const { deliveries } = company.trade
   return invoices
-    .map((invoice) => ({ invoice, recipient: structuredClone(recipientOf(invoice, company.demo)) }))
+    .map((invoice) => ({ invoice, recipient: structuredClone(requireRecipient(invoice, company.demo)) }))
     .map((addressed) => {
       const delivery: Delivery = {
         id: nextId('env', deliveries),
@@ -79,7 +79,7 @@ export function deliverInvoices(company: Company, invoices: Invoice[], look?: De
         error: '',
       }
       deliveries.push(delivery)
-      void dispatch(company, delivery)
+      void simulateDelivery(company, delivery)
       return delivery
     })
 }

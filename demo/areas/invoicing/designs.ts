@@ -5,7 +5,7 @@ import type { Issuer } from '../../company/trade/records.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
 import { rejectRequest, stateOf } from '../../demo.ts'
 import { findById } from '../../routes/requestValues.ts'
-import { invoicePdf } from './invoicePdf.ts'
+import { renderInvoicePdf } from './invoicePdf.ts'
 
 export type Design = InvoiceDesign & { id: string; revision: number }
 
@@ -38,7 +38,7 @@ export const designsOf = stateOf(({ sample, companies }: Organisation) =>
   sample ? sampleDesigns(companies[1]?.id) : [],
 )
 
-export const isPrepared = ({ layout, hasTemplate }: Design) => Boolean(layout || hasTemplate)
+export const needsApproval = ({ layout, hasTemplate }: Design) => Boolean(layout || hasTemplate)
 
 export const findDesign = ({ organisation, demo }: Company, id: unknown) =>
   findById(designsOf(organisation, demo), id, 'ese diseño')
@@ -46,22 +46,22 @@ export const findDesign = ({ organisation, demo }: Company, id: unknown) =>
 /**
  * Returns a design that an invoice may use. Without an id, it is the company's standard design, which has no record.
  */
-export function designOf(company: Company, id: unknown) {
+export function findUsableDesign(company: Company, id: unknown) {
   const design = id ? findDesign(company, id) : undefined
-  if (design && isPrepared(design) && !design.approved)
+  if (design && needsApproval(design) && !design.approved)
     rejectRequest(409, 'Ese formato todavía espera tu revisión en Diseños.')
   return design
 }
 
 /** Returns the design of the issuer's next invoices, unless the user chooses another one. */
-export const formatOf = ({ organisation, demo }: Company, issuer: Issuer) =>
+export const defaultDesignOf = ({ organisation, demo }: Company, issuer: Issuer) =>
   designsOf(organisation, demo).findLast(({ approved, issuerId }) => approved && issuerId === issuer.id)
 
 /** Returns a preview of a design, with the lines of a recent invoice and a made-up customer. */
-export function designPreview({ trade }: Company, design: Design) {
+export function renderDesignPreview({ trade }: Company, design: Design) {
   const issuer = trade.issuers.find(({ id }) => id === design.issuerId)
   const model = trade.invoices.findLast((one) => isBilled(one) && !one.associated)
   if (!model) rejectRequest(409, 'Todavía no hay una factura con la que mostrar el formato.')
   const customer = { ...model.customer, id: '', name: 'Cliente de ejemplo' }
-  return invoicePdf({ ...model, issuer: issuer ?? model.issuer, customer, number: null, cae: null }, design)
+  return renderInvoicePdf({ ...model, issuer: issuer ?? model.issuer, customer, number: null, cae: null }, design)
 }

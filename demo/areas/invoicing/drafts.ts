@@ -8,8 +8,8 @@ import type { Invoice } from '../../company/trade/transactions.ts'
 import { FINAL_CONSUMER } from '../../company/trade/vouchers.ts'
 import { rejectRequest } from '../../demo.ts'
 import { findById, requireInteger } from '../../routes/requestValues.ts'
-import type { Office } from './office.ts'
-import { pricedLines } from './pricedLines.ts'
+import type { InvoicingContext } from './invoicingContext.ts'
+import { priceLines } from './priceLines.ts'
 import { invoiceView } from './views.ts'
 
 export const WHOLE_BP = 10_000
@@ -34,7 +34,7 @@ export function quotationOn(day: string) {
   return { id: `cot-${marketDay}`, rate: dollarRateOn(day), quotationDate: formatDate(marketDay) }
 }
 
-function exchangeOf({ currency, date = '', exchangeRate, exchangeRateId }: InvoiceDraft) {
+function parseExchangeRate({ currency, date = '', exchangeRate, exchangeRateId }: InvoiceDraft) {
   if (currency !== 'USD' || !(exchangeRate || exchangeRateId)) return { rate: null, source: null }
   if (!exchangeRateId) {
     const rate = Number(exchangeRate)
@@ -46,7 +46,7 @@ function exchangeOf({ currency, date = '', exchangeRate, exchangeRateId }: Invoi
     : rejectRequest(409, 'Esa cotización es de otra fecha.')
 }
 
-function customerOf({ trade }: Office, { customerId, customer }: InvoiceDraft) {
+function findDraftCustomer({ trade }: InvoicingContext, { customerId, customer }: InvoiceDraft) {
   if (customerId) return findById(trade.customers, customerId, 'ese cliente')
   return customer?.documentType === FINAL_CONSUMER.documentType
     ? FINAL_CONSUMER
@@ -54,8 +54,8 @@ function customerOf({ trade }: Office, { customerId, customer }: InvoiceDraft) {
 }
 
 /** Saves what the editor sent, as a new draft or as the next version of `stored`. */
-export function saveDraft(office: Office, sent: InvoiceDraft, stored?: Invoice): Invoice {
-  const issuer = office.issuer(sent.issuerId)
+export function saveDraft(context: InvoicingContext, sent: InvoiceDraft, stored?: Invoice): Invoice {
+  const issuer = context.issuer(sent.issuerId)
   const { type = 0, currency = 'ARS', pointOfSale = issuer.pointOfSale } = sent
   requireInteger(pointOfSale, 1, 99_999, 'El punto de venta va de 1 a 99999.')
   if (Number(sent.concept) > 1 && String(sent.serviceFrom) > String(sent.serviceTo)) {
@@ -64,12 +64,12 @@ export function saveDraft(office: Office, sent: InvoiceDraft, stored?: Invoice):
   const items = asList(sent.items).map(asRecord) as InvoiceItem[]
   if (items.some(({ description }) => !asText(description).trim()))
     rejectRequest(400, 'Escribí la descripción de cada concepto.')
-  const priced = pricedLines(office.trade, type, items, asList(sent.taxes).map(asRecord) as InvoiceTax[])
-  const { rate, source: exchangeRateSource } = exchangeOf(sent)
+  const priced = priceLines(context.trade, type, items, asList(sent.taxes).map(asRecord) as InvoiceTax[])
+  const { rate, source: exchangeRateSource } = parseExchangeRate(sent)
   const given = Object.fromEntries(DETAILS.map((name) => [name, sent[name]]))
   const fields = {
     issuer,
-    customer: customerOf(office, sent),
+    customer: findDraftCustomer(context, sent),
     currency,
     type,
     pointOfSale,
@@ -80,12 +80,12 @@ export function saveDraft(office: Office, sent: InvoiceDraft, stored?: Invoice):
     associated: stored?.associated,
     details: { ...stored?.details, ...given, ...priced.details, exchangeRateSource },
   }
-  return saveInvoice(office.company, fields, stored)
+  return saveInvoice(context.company, fields, stored)
 }
 
 /** Returns the draft of a note for a share (`bp`) of every line and tax. */
-export function draftNote(
-  { company, trade, scope }: Office,
+export function createNoteDraft(
+  { company, trade, scope }: InvoicingContext,
   invoice: Invoice,
   kind: 'credit' | 'debit',
   reason = '',
@@ -95,7 +95,7 @@ export function draftNote(
   const { items, taxes, concept, serviceFrom, serviceTo } = invoiceView(invoice)
   const { issuer, customer, currency, pointOfSale, store, rate } = invoice
   const type = invoice.type + (kind === 'credit' ? 2 : 1)
-  const priced = pricedLines(
+  const priced = priceLines(
     trade,
     type,
     items.map((item) => ({ ...item, unitPriceCents: share(item.unitPriceCents) })),

@@ -27,7 +27,7 @@ export const invoiceName = (invoice: Invoice) =>
  * Formats a unit price with the decimals that make the line add up, because a price can be typed with VAT and printed
  * without it, or the other way round.
  */
-function priceText({ unitPriceCents, priceIncludesVat = false, taxType, vatBp }: InvoiceItem, withVat: boolean) {
+function formatUnitPrice({ unitPriceCents, priceIncludesVat = false, taxType, vatBp }: InvoiceItem, withVat: boolean) {
   if (unitPriceCents === null) return 'Pendiente'
   const factor = taxType === 'taxed' ? 1 + (vatBp ?? 0) / 10_000 : 1
   const change = withVat === priceIncludesVat ? 1 : withVat ? factor : 1 / factor
@@ -35,7 +35,7 @@ function priceText({ unitPriceCents, priceIncludesVat = false, taxType, vatBp }:
   return ((unitPriceCents / 100) * change).toLocaleString('es-AR', decimals)
 }
 
-function blocksOf(invoice: Invoice): Report['blocks'] {
+function partyBlocks(invoice: Invoice): Report['blocks'] {
   const { issuer, customer } = partiesAsIssued(invoice)
   const place = joinWithDots(issuer.address, issuer.city, issuer.province)
   const kind = DOCUMENT_TYPES.find(({ id }) => id === customer.documentType && id !== FINAL_CONSUMER.documentType)
@@ -48,7 +48,7 @@ function blocksOf(invoice: Invoice): Report['blocks'] {
 }
 
 /** Returns where the customer can pay, from the company's settings. Nobody has to pay a credit note. */
-function payInto(invoice: Invoice) {
+function paymentInstructions(invoice: Invoice) {
   const { cbu, paymentAlias, paymentBank, paymentAccount } = invoice.issuer.details ?? {}
   const means = joinWithDots(
     cbu && `CBU ${cbu}`,
@@ -59,7 +59,7 @@ function payInto(invoice: Invoice) {
   return means && signOf(invoice) > 0 ? `Para pagar: ${means}` : ''
 }
 
-export function invoicePdf(invoice: Invoice, design?: InvoiceDesign): Uint8Array {
+export function renderInvoicePdf(invoice: Invoice, design?: InvoiceDesign): Uint8Array {
   const { currency, cae, incomplete } = invoice
   const view = invoiceView(invoice)
   const { items, taxes, totals, notes, serviceFrom, serviceTo } = view
@@ -82,7 +82,7 @@ export function invoicePdf(invoice: Invoice, design?: InvoiceDesign): Uint8Array
       [
         first,
         formatNumber(Number(String(item.quantity).replace(',', '.')), 6, 'es-AR'),
-        priceText(item, letter !== 'C' && !showsVat),
+        formatUnitPrice(item, letter !== 'C' && !showsVat),
         item.discountBp ? formatRate(item.discountBp) : '',
         showsVat ? vat : '',
         money(showsVat ? amounts?.netCents : amounts?.totalCents),
@@ -101,7 +101,7 @@ export function invoicePdf(invoice: Invoice, design?: InvoiceDesign): Uint8Array
       currency !== 'ARS' && formatCurrencyWithRate(view),
       cae && invoice.mode === 'production' ? `CAE ${cae}` : 'Sin validez fiscal',
     ),
-    blocks: blocksOf(invoice),
+    blocks: partyBlocks(invoice),
     columns: [
       ['Descripción', 56],
       ['Cantidad', 300, 'end'],
@@ -127,7 +127,7 @@ export function invoicePdf(invoice: Invoice, design?: InvoiceDesign): Uint8Array
     ],
     notes: [
       ...(letter === 'B' && totals?.vatCents ? [`IVA contenido en el total: ${money(totals.vatCents)}`] : []),
-      ...[payInto(invoice), ...(notes ?? '').split('\n')].flatMap((line) => wrapText(line, NOTE_WIDTH)),
+      ...[paymentInstructions(invoice), ...(notes ?? '').split('\n')].flatMap((line) => wrapText(line, NOTE_WIDTH)),
     ],
   })
 }

@@ -3,12 +3,12 @@ import type { DeliveryLook, MailAccountStatus } from '#core/api/invoicing/mailRe
 import type { Session } from '../../accounts.ts'
 import type { Issuer } from '../../company/trade/records.ts'
 import { type Demo, rejectRequest, stateOf } from '../../demo.ts'
-import type { Consent } from '../consent/askConsent.ts'
+import type { Consent } from '../consent/startConsent.ts'
 import { invoiceSendersOf } from '../mail/accounts.ts'
-import { ownMailOf } from '../mail/desk.ts'
-import { sampleApplication } from './application.ts'
+import { mailDataOf } from '../mail/mailData.ts'
+import { createOauthClient } from './oauthClient.ts'
 
-export const googleClientOf = stateOf(sampleApplication)
+export const googleClientOf = stateOf(createOauthClient)
 
 export const automaticMailOf = stateOf((_: Issuer): DeliveryLook & { autoSend: boolean } => ({
   autoSend: false,
@@ -20,7 +20,7 @@ export const automaticMailOf = stateOf((_: Issuer): DeliveryLook & { autoSend: b
 export function gmailOf(demo: Demo, { organisation, user }: Session): MailAccountStatus['account'] {
   const own = invoiceSendersOf(organisation, demo).invoicingGmail
   if (own) return { ...own, source: 'invoicing' }
-  const email = ownMailOf(user, demo).mailboxes.get('google')
+  const email = mailDataOf(user, demo).mailboxes.get('google')
   return email ? { email, source: 'outgoing_mail' } : null
 }
 
@@ -29,7 +29,7 @@ export function senderOf(demo: Demo, session: Session): string | null {
   return transactional?.active ? transactional.fromEmail : (gmailOf(demo, session)?.email ?? null)
 }
 
-export const needSender = (demo: Demo, session: Session) =>
+export const requireSender = (demo: Demo, session: Session) =>
   senderOf(demo, session) ?? rejectRequest(409, 'Conectá Gmail o un correo transaccional para enviar comprobantes.')
 
 export function gmailConsent(demo: Demo, { organisation, user }: Session): Consent {

@@ -2,15 +2,15 @@ import type { TransactionalSender } from '#core/api/invoicing/mailRecords.ts'
 import type { OutgoingMailStatus } from '#core/api/outgoingMailRecords.ts'
 import type { Organisation } from '../../accounts.ts'
 import { type Demo, rejectRequest, stateOf } from '../../demo.ts'
-import { askConsent } from '../consent/askConsent.ts'
-import { deskOf } from './desk.ts'
+import { startConsent } from '../consent/startConsent.ts'
+import { requireMailData } from './mailData.ts'
 
 const PROVIDERS = [
   { id: 'google', name: 'Gmail', available: true },
   { id: 'microsoft', name: 'Outlook', available: true },
 ]
 
-export const providerOf = (id: unknown) =>
+export const parseProvider = (id: unknown) =>
   PROVIDERS.find((provider) => provider.id === id) ?? rejectRequest(400, 'Elegí Gmail u Outlook.')
 
 type InvoiceSenders = {
@@ -26,10 +26,10 @@ export const invoiceSendersOf = stateOf(
   }),
 )
 
-export function accountRoutes(demo: Demo) {
+export function installAccounts(demo: Demo) {
   demo.api.get('/outgoing-mail/status', (c) =>
     c.json<OutgoingMailStatus>({
-      accounts: [...deskOf(demo, c).mailboxes].map(([provider, email]) => ({ provider, email })),
+      accounts: [...requireMailData(demo, c).mailboxes].map(([provider, email]) => ({ provider, email })),
       providers: PROVIDERS,
       ...invoiceSendersOf(c.var.session.organisation, demo),
     }),
@@ -37,18 +37,18 @@ export function accountRoutes(demo: Demo) {
 
   demo.api.post('/outgoing-mail/accounts/:provider', (c) => {
     const { session } = c.var
-    const { mailboxes } = deskOf(demo, c)
-    const { id, name: service } = providerOf(c.req.param('provider'))
+    const { mailboxes } = requireMailData(demo, c)
+    const { id, name: service } = parseProvider(c.req.param('provider'))
     function allow() {
       mailboxes.set(id, session.user.username)
       return '/correo?conexion=ok'
     }
     const purpose = 'enviar los correos que confirmes y guardar borradores en tu cuenta'
-    return c.json(askConsent(demo, session, { service, purpose, allow, cancelled: '/correo?conexion=cancelada' }))
+    return c.json(startConsent(demo, session, { service, purpose, allow, cancelled: '/correo?conexion=cancelada' }))
   })
 
   demo.api.delete('/outgoing-mail/accounts/:provider', (c) => {
-    deskOf(demo, c).mailboxes.delete(providerOf(c.req.param('provider')).id)
+    requireMailData(demo, c).mailboxes.delete(parseProvider(c.req.param('provider')).id)
     return c.json({ ok: true })
   })
 }

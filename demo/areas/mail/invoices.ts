@@ -7,37 +7,37 @@ import { formatVoucherNumber, isBilled, voucherType } from '../../company/trade/
 import { type Demo, type DemoContext, rejectRequest } from '../../demo.ts'
 import { storeFile } from '../../files/storedFiles.ts'
 import { parseBody } from '../../routes/requestValues.ts'
-import { invoiceName, invoicePdf } from '../invoicing/invoicePdf.ts'
-import { officeOf } from '../invoicing/office.ts'
+import { invoiceName, renderInvoicePdf } from '../invoicing/invoicePdf.ts'
+import { invoicingContext } from '../invoicing/invoicingContext.ts'
 import { deliveryView } from '../invoicing/views.ts'
 
 const LATEST = 100
 
-const labelOf = ({ type }: Invoice) => voucherType(type)?.name ?? 'Comprobante'
+const voucherLabel = ({ type }: Invoice) => voucherType(type)?.name ?? 'Comprobante'
 
 /** Stores an invoice as a file. The same invoice always gives the same file. */
 export const attachInvoice = (demo: Demo, user: User, invoice: Invoice) =>
-  storeFile(demo, user, `pdf-${invoice.id}-${invoice.cae}`, `${invoiceName(invoice)}.pdf`, invoicePdf(invoice))
+  storeFile(demo, user, `pdf-${invoice.id}-${invoice.cae}`, `${invoiceName(invoice)}.pdf`, renderInvoicePdf(invoice))
 
-export function invoiceRoutes(demo: Demo) {
-  const office = (c: DemoContext) => officeOf(demo, c, 'enviar_correos')
+export function installInvoiceAttachments(demo: Demo) {
+  const context = (c: DemoContext) => invoicingContext(demo, c, 'enviar_correos')
 
   demo.api.get('/outgoing-mail/contacts', (c) => {
-    const { customers, suppliers } = office(c).trade
+    const { customers, suppliers } = context(c).trade
     const reachable = [...customers, ...suppliers].filter(({ email, active }) => email && active)
     const contacts = new Map(reachable.map(({ email, name }) => [email, { email, name }]))
     return c.json<MailContact[]>([...contacts.values()])
   })
 
   demo.api.get('/outgoing-mail/invoicing-feed', (c) => {
-    const { trade, scope } = office(c)
+    const { trade, scope } = context(c)
     const deliveries = trade.deliveries.filter(({ invoice }) => scope.matches(invoice))
     const entries = newestFirst(deliveries, ({ at }) => at).slice(0, LATEST)
     return c.json<InvoiceFeedEntry[]>(
       entries.map((delivery) => ({
         ...deliveryView(delivery),
         invoiceId: delivery.invoice.id,
-        voucherLabel: labelOf(delivery.invoice),
+        voucherLabel: voucherLabel(delivery.invoice),
         voucherNumber: formatVoucherNumber(delivery.invoice),
         customerName: delivery.invoice.customer.name,
       })),
@@ -45,14 +45,14 @@ export function invoiceRoutes(demo: Demo) {
   })
 
   demo.api.get('/outgoing-mail/attachable-invoices', (c) => {
-    const invoices = newestFirst(office(c).invoices().filter(isBilled), ({ date }) => date).slice(0, LATEST)
+    const invoices = newestFirst(context(c).invoices().filter(isBilled), ({ date }) => date).slice(0, LATEST)
     return c.json<AttachableInvoice[]>(
       invoices.map((invoice) => {
         const { id, customer, date, totalCents, currency } = invoice
         const addressed = { customerName: customer.name, customerEmail: customer.recipient?.to ?? customer.email }
         return {
           id,
-          label: labelOf(invoice),
+          label: voucherLabel(invoice),
           number: formatVoucherNumber(invoice),
           ...addressed,
           date,
@@ -64,7 +64,7 @@ export function invoiceRoutes(demo: Demo) {
   })
 
   demo.api.post('/outgoing-mail/attach-invoice', async (c) => {
-    const invoice = office(c).invoice((await parseBody(c)).invoiceId)
+    const invoice = context(c).invoice((await parseBody(c)).invoiceId)
     if (!isBilled(invoice)) rejectRequest(409, 'Solo se adjuntan comprobantes emitidos con validez fiscal.')
     return c.json(attachInvoice(demo, c.var.session.user, invoice))
   })

@@ -14,17 +14,17 @@ const NOTES = [
   ['Aviso de pago', 'Hoy transferimos el saldo de la última factura. El certificado de retención va aparte.'],
 ] as const
 
-const keptInbox = stateOf((user: User): PersonalInbox => ({ habilitada: Boolean(user.organisation.sample) }))
+const storedInboxOf = stateOf((user: User): PersonalInbox => ({ habilitada: Boolean(user.organisation.sample) }))
 
 /** Returns the user's inbox. Before a global administrator has authorised it, only sample users can have an address. */
 function inboxOf(user: User, demo: Demo) {
-  const inbox = keptInbox(user, demo)
+  const inbox = storedInboxOf(user, demo)
   inbox.habilitada ||= Boolean(serviceMailOf(demo, demo).inboxAccount)
   return inbox
 }
 
-export function personalInboxRoutes(demo: Demo) {
-  function receivedBy({ var: { session } }: DemoContext) {
+export function installPersonalInbox(demo: Demo) {
+  function receivedMessages({ var: { session } }: DemoContext) {
     if (!inboxOf(session.user, demo).bandeja?.lista) rejectRequest(409, 'Tu dirección todavía no está lista.')
     const { suppliers, customers } = companyOf(session.user.organisation, demo).trade
     return [...suppliers, ...customers.slice(0, 4)].map(({ name, email }, at) => {
@@ -45,7 +45,7 @@ export function personalInboxRoutes(demo: Demo) {
   })
 
   demo.api.get('/inbox/messages', (c) => {
-    const received = receivedBy(c)
+    const received = receivedMessages(c)
     const cursor = c.req.query('page')
     const start = cursor ? received.findIndex(({ id }) => id === cursor) : 0
     if (start < 0) rejectRequest(400, 'Esa página no existe.')
@@ -55,6 +55,8 @@ export function personalInboxRoutes(demo: Demo) {
 
   demo.api.post('/inbox/message', async (c) => {
     const { id } = await parseBody(c)
-    return c.json(receivedBy(c).find((message) => message.id === id) ?? rejectRequest(404, 'Ese mensaje ya no existe.'))
+    return c.json(
+      receivedMessages(c).find((message) => message.id === id) ?? rejectRequest(404, 'Ese mensaje ya no existe.'),
+    )
   })
 }

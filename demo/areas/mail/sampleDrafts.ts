@@ -23,9 +23,9 @@ const DRAFTS_WHEN_LARGE = 2000
 
 type Sample = Pick<OutgoingMailDraft, 'to' | 'subject' | 'body'> & Partial<OutgoingMailDraft>
 
-export const signOff = ({ name, organisation }: User) => `Saludos,\n${name}\nAdministración · ${organisation.name}`
+export const signatureOf = ({ name, organisation }: User) => `Saludos,\n${name}\nAdministración · ${organisation.name}`
 
-export const reminder = (invoice: Invoice, owedCents = openCents(invoice)): Sample => ({
+export const overdueReminder = (invoice: Invoice, owedCents = openCents(invoice)): Sample => ({
   to: [invoice.customer.email],
   subject: `Saldo pendiente de la ${invoiceName(invoice)}`,
   body: `Hola, les recordamos que la ${invoiceName(invoice)} venció el ${formatDate(invoice.due)} y tiene un saldo de ${formatCents(owedCents, invoice.currency)}.\n\nSi ya la pagaron, ¿nos mandan el comprobante así la damos por cancelada?`,
@@ -43,7 +43,7 @@ export function sampleDrafts(demo: Demo, user: User): OutgoingMailDraft[] {
   const states = ['draft', 'sent', 'sent', 'provider_draft', 'sent']
 
   const [first, ...reminders] = overdue.slice(0, states.length).map((invoice, at) => ({
-    ...reminder(invoice),
+    ...overdueReminder(invoice),
     state: states[at],
     attachments: [attachInvoice(demo, user, invoice)],
   }))
@@ -82,7 +82,7 @@ export function sampleDrafts(demo: Demo, user: User): OutgoingMailDraft[] {
     ...reminders,
   ]
   for (let at = 0; demo.large && samples.length < DRAFTS_WHEN_LARGE; at += 1)
-    samples.push(reminder(overdue[at % overdue.length] as Invoice))
+    samples.push(overdueReminder(overdue[at % overdue.length] as Invoice))
 
   return samples.map((sample, at) => ({
     id: `correo-${at + 1}`,
@@ -93,6 +93,6 @@ export function sampleDrafts(demo: Demo, user: User): OutgoingMailDraft[] {
     attachments: [],
     createdAt: demo.now() - (at < 3 ? at + 0.4 : at * 7) * HOUR_MS,
     ...sample,
-    body: `${sample.body}\n\n${signOff(user)}`,
+    body: `${sample.body}\n\n${signatureOf(user)}`,
   }))
 }

@@ -6,7 +6,7 @@ import { requirePermission } from '../../routes/requirePermission.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { purchasesOf } from '../purchases/purchasesOf.ts'
-import type { KeptFormat } from './kept.ts'
+import type { KeptFormat } from './records.ts'
 
 const OVERDUE_COLUMNS = ['Cliente', 'Saldo', 'Vence', 'Comprobante', 'Total', 'CUIT', 'Provincia']
 /** The first version had no columns about the customer. */
@@ -44,7 +44,7 @@ function supplierBalances(scope: Scope) {
   return { columnas: SUPPLIER_COLUMNS, filas }
 }
 
-const layout = (rows: string, columns: string[]) =>
+const formatCode = (rows: string, columns: string[]) =>
   `hoja({\n  filas: ${rows},\n  columnas: [\n${columns.map((name) => `    '${name}',\n`).join('')}  ],\n})`
 
 export const sampleFormats = (): KeptFormat[] => [
@@ -57,7 +57,9 @@ export const sampleFormats = (): KeptFormat[] => [
     ejecuciones: 12,
     activo: true,
     table: overdueInvoices,
-    versions: [1, 2].map((version) => layout("facturas({ vencidas: true, moneda: 'ARS' })", overdueColumns(version))),
+    versions: [1, 2].map((version) =>
+      formatCode("facturas({ vencidas: true, moneda: 'ARS' })", overdueColumns(version)),
+    ),
   },
   {
     alcance: 'empresa',
@@ -68,7 +70,7 @@ export const sampleFormats = (): KeptFormat[] => [
     ejecuciones: 1,
     activo: true,
     table: supplierBalances,
-    versions: [layout('proveedores()', SUPPLIER_COLUMNS)],
+    versions: [formatCode('proveedores()', SUPPLIER_COLUMNS)],
     idle: { days: 240, archived: false },
   },
 ]

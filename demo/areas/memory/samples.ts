@@ -1,17 +1,17 @@
 import type { MemoryEntry, ReceivedFile } from '#core/api/knowledgeRecords.ts'
 import { DAY_MS } from '#locale/calendar.ts'
-import type { KeptScript } from './kept.ts'
+import type { KeptScript } from './records.ts'
 
-const notes = (kind: string, ...texts: string[]) => texts.map((texto, at) => ({ id: `${kind}-${at + 1}`, texto }))
+const toNotes = (kind: string, ...texts: string[]) => texts.map((texto, at) => ({ id: `${kind}-${at + 1}`, texto }))
 
 export const sampleNotes = () => ({
-  perfil: notes(
+  perfil: toNotes(
     'perfil',
     'Llevás la administración de la empresa.',
     'Los lunes revisás cobranzas antes de la reunión de las 10.',
     'Trabajás en Excel y le pasás PDF a la gerencia.',
   ),
-  estilo: notes('estilo', 'De vos y sin vueltas: primero el número, después la explicación.', 'Sin emojis.'),
+  estilo: toNotes('estilo', 'De vos y sin vueltas: primero el número, después la explicación.', 'Sin emojis.'),
 })
 
 const ENTRIES = [
@@ -40,7 +40,7 @@ export const sampleFiles = (): ReceivedFile[] => [
   { id: 3, nombre: 'Inventario del depósito.xlsx', firma: 'inventario', filas: 296, size: 31_900 },
 ]
 
-const reader = (...fields: string[]) =>
+const readerCode = (...fields: string[]) =>
   [
     'export function leer(filas) {',
     '  return filas.map((fila) => ({',
@@ -73,14 +73,14 @@ export function sampleScripts(now: number): KeptScript[] {
       'extracto-galicia',
       'Lee los movimientos del extracto del Banco Galicia.',
       21,
-      [reader(...MOVEMENT), reader(...MOVEMENT, "detalle: fila['Descripción']")],
+      [readerCode(...MOVEMENT), readerCode(...MOVEMENT, "detalle: fila['Descripción']")],
       { firma: 'galicia', ejecuciones: 14 },
     ),
     script(
       'lista-de-precios',
       'Lee los costos de la lista del proveedor de papel.',
       5,
-      [reader("codigo: fila['Código']", "costo: importe(fila['Precio neto'])")],
+      [readerCode("codigo: fila['Código']", "costo: importe(fila['Precio neto'])")],
       {
         firma: 'precios',
         ejecuciones: 10,
@@ -88,7 +88,7 @@ export function sampleScripts(now: number): KeptScript[] {
         ultimo_error: 'Fila 2: falta la columna “Precio neto”.',
       },
     ),
-    script('extracto-macro', 'Lee el extracto del Banco Macro.', 520, [reader(...MOVEMENT)], {
+    script('extracto-macro', 'Lee el extracto del Banco Macro.', 520, [readerCode(...MOVEMENT)], {
       ejecuciones: 6,
       idle: { days: 430, archived: true },
     }),

@@ -1,14 +1,14 @@
-import type { KeptSkill } from './kept.ts'
+import type { KeptSkill } from './records.ts'
 
 /** Returns a skill. `place` contains its origin, category and name, separated by spaces. */
-function skill(
-  place: string,
+function createSkill(
+  key: string,
   titulo: string,
   descripcion: string,
   steps: string[],
   more?: Partial<KeptSkill>,
 ): KeptSkill {
-  const [origen = '', categoria = '', nombre = ''] = place.split(' ')
+  const [origen = '', categoria = '', nombre = ''] = key.split(' ')
   const contenido = steps.map((step, at) => `${at + 1}. ${step}`).join('\n')
   return { nombre, titulo, descripcion, categoria, origen, estado: 'activa', activa: true, contenido, ...more }
 }
@@ -16,7 +16,7 @@ function skill(
 const WAITING = { estado: 'pendiente', activa: false } as const
 
 export const sampleSkills = () => [
-  skill(
+  createSkill(
     'aprendida procedimiento feriados',
     'Acreditaciones después de un feriado',
     'Cuándo buscar en el banco una liquidación cuyo día de pago fue feriado.',
@@ -28,14 +28,14 @@ export const sampleSkills = () => [
       evidencia: { cobertura: 0.8567, aciertos: 1, no_visto: { cobertura: 0.81, aciertos: 0.974 } },
     },
   ),
-  skill(
+  createSkill(
     'aprendida plataforma getnet-agrupa',
     'GetNet agrupa sus depósitos',
     'Un crédito del banco podría reunir varias liquidaciones del día.',
     ['Sumá los netos de las liquidaciones del día.', 'Compará la suma con el crédito antes de marcar una diferencia.'],
     { ...WAITING, asociacion: { nombre: 'GetNet con Santander' } },
   ),
-  skill(
+  createSkill(
     'base plataforma liquidaciones',
     'Leer una liquidación de tarjetas',
     'Del bruto al neto: aranceles, costo financiero e impuestos.',
@@ -45,49 +45,50 @@ export const sampleSkills = () => [
       'Si el resultado no es el **neto**, informá la diferencia: no la corrijas.',
     ],
   ),
-  skill(
+  createSkill(
     'global plataforma extractos',
     'Conceptos de los extractos bancarios',
     'Cómo distinguir un gasto del banco de un pago propio.',
     ['Mirá el código del concepto antes que su texto.', 'Separá cada comisión de su IVA.'],
   ),
-  skill(
+  createSkill(
     'publica impuestos comprobantes',
     'Qué factura corresponde',
     'La letra del comprobante según la condición frente al IVA.',
     ['Mirá la condición del emisor y la del cliente.', 'Ante una duda, consultá la guía vigente de ARCA.'],
   ),
-  skill(
+  createSkill(
     'publica impuestos notas-de-credito',
     'Notas de crédito',
     'Cómo se corrige una factura ya emitida.',
     ['Usá la misma letra que la factura.', 'Asociá la nota a la factura que corrige.'],
     { anexo_de: 'comprobantes' },
   ),
-  skill('base procedimiento cierre', 'Cerrar el mes', 'Qué revisar, y en qué orden, antes de dar un mes por cerrado.', [
-    'Conciliá los bancos.',
-    'Contabilizá lo pendiente.',
-    'Revisá que el debe y el haber coincidan.',
-  ]),
-  skill(
+  createSkill(
+    'base procedimiento cierre',
+    'Cerrar el mes',
+    'Qué revisar, y en qué orden, antes de dar un mes por cerrado.',
+    ['Conciliá los bancos.', 'Contabilizá lo pendiente.', 'Revisá que el debe y el haber coincidan.'],
+  ),
+  createSkill(
     'aprendida reporte reunion-lunes',
     'Informe para la reunión de los lunes',
     'Ventas de la semana, deuda vencida y pagos por venir.',
     ['Empezá por las ventas de la semana anterior.', 'Cerrá con los cinco clientes que más deben.'],
     { activa: false },
   ),
-  skill(
+  createSkill(
     'aprendida reporte ventas-por-hora',
     'Ventas por hora',
     'Abrir las ventas de cada local por franja horaria.',
     ['Agrupá los cupones por local y por hora.'],
     { estado: 'descartada', activa: false },
   ),
-  skill('auto empresa sociedades', 'Tus sociedades y locales', 'Qué sociedad factura y cobra en cada local.', [
+  createSkill('auto empresa sociedades', 'Tus sociedades y locales', 'Qué sociedad factura y cobra en cada local.', [
     'Preguntá por la sociedad cuando el pedido no la diga.',
     'No sumes pesos con dólares.',
   ]),
-  skill(
+  createSkill(
     'aprendida empresa temporada-escolar',
     'Pedidos de la temporada escolar',
     'Cómo se estimaba la compra de papel de febrero.',

@@ -9,7 +9,7 @@ import { sumOf } from '../../company/sums.ts'
 import { isBelowMinimum, isPaid, owedCentsPerInvoice, owedCentsPerOrder } from '../../company/trade/calculations.ts'
 import type { BusinessRecord } from '../../company/trade/records.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { bankStatusIn } from '../cardReconciliation/matches.ts'
+import { createBankStatusLookup } from '../cardReconciliation/matches.ts'
 
 type Severity = 'alerta' | 'atencion' | 'info'
 
@@ -31,7 +31,7 @@ type Rule<Found> = Pick<Exception, 'advice' | 'path'> & {
 /**
  * Returns one exception for all findings of a check. It has no amount if some are in dollars, as the close shows pesos.
  */
-function found<Found extends object>(
+function toExceptions<Found extends object>(
   id: string,
   severity: Severity,
   all: Found[],
@@ -43,12 +43,12 @@ function found<Found extends object>(
   return [{ id, severity, title: pluralize(all.length, ...names), cents, ...rule }]
 }
 
-function invoices({ trade }: Company, { matches, today }: Scope) {
+function checkInvoices({ trade }: Company, { matches, today }: Scope) {
   const own = trade.invoices.filter((invoice) => matches(invoice) && invoice.mode === 'production')
   const owed = owedCentsPerInvoice(own)
   const overdue = [...owed.keys()].filter(({ due }) => due < today)
   return [
-    ...found(
+    ...toExceptions(
       'sin-cae',
       'alerta',
       own.filter(({ state }) => state === 'rejected' || state === 'review'),
@@ -58,7 +58,7 @@ function invoices({ trade }: Company, { matches, today }: Scope) {
         centsOf: ({ totalCents }) => totalCents,
       },
     ),
-    ...found(
+    ...toExceptions(
       'vencidas',
       'atencion',
       overdue.filter(({ currency }) => currency === 'ARS'),
@@ -68,7 +68,7 @@ function invoices({ trade }: Company, { matches, today }: Scope) {
         centsOf: (invoice) => owed.get(invoice) ?? 0,
       },
     ),
-    ...found(
+    ...toExceptions(
       'vencidas-usd',
       'atencion',
       overdue.filter(({ currency }) => currency !== 'ARS'),
@@ -80,19 +80,19 @@ function invoices({ trade }: Company, { matches, today }: Scope) {
   ]
 }
 
-function collections({ trade, money }: Company, scope: Scope) {
-  const statusOf = bankStatusIn(scope)
+function checkCollections({ trade, money }: Company, scope: Scope) {
+  const statusOf = createBankStatusLookup(scope)
   const late = money.settlements.filter((one) => scope.matches(one) && statusOf(one) === 'atrasada')
   const checks = trade.checks.filter((check) => scope.matches(check) && check.direction === 'recibido')
   const due = checks.filter(({ state, due }) => ['activo', 'pendiente'].includes(state) && due && due < scope.today)
   return [
-    ...found('liquidaciones', 'alerta', late, {
+    ...toExceptions('liquidaciones', 'alerta', late, {
       names: ['liquidación sin acreditar', 'liquidaciones sin acreditar'],
       advice: 'Pasó la fecha de pago y el banco no informó el depósito.',
       centsOf: payoutCents,
       path: '/conciliacion',
     }),
-    ...found('cheques', 'atencion', due, {
+    ...toExceptions('cheques', 'atencion', due, {
       names: ['cheque vencido sin cobrar', 'cheques vencidos sin cobrar'],
       advice: 'Un cheque se puede depositar hasta 30 días después de su fecha de pago.',
       centsOf: ({ cents }) => cents,
@@ -101,17 +101,17 @@ function collections({ trade, money }: Company, scope: Scope) {
   ]
 }
 
-function banks({ money }: Company, { matches, today }: Scope) {
+function checkBanks({ money }: Company, { matches, today }: Scope) {
   const unknown = money.movements.filter((movement) => !movement.source && matches(movement))
   const silent = money.accounts.filter(
     (account) => matches(account) && (account.reportedUntil ?? '') < addDays(today, -7),
   )
   return [
-    ...found('extractos', 'alerta', silent, {
+    ...toExceptions('extractos', 'alerta', silent, {
       names: ['cuenta sin extracto reciente', 'cuentas sin extracto reciente'],
       advice: `Sin movimientos informados en la última semana: ${silent.map(({ name }) => name).join(', ')}.`,
     }),
-    ...found('movimientos', 'atencion', unknown, {
+    ...toExceptions('movimientos', 'atencion', unknown, {
       names: ['movimiento sin identificar', 'movimientos sin identificar'],
       advice: 'Figuran en el banco y no tienen comprobante.',
       centsOf: ({ cents }) => cents,
@@ -119,17 +119,17 @@ function banks({ money }: Company, { matches, today }: Scope) {
   ]
 }
 
-function payments({ trade }: Company, { matches, today }: Scope) {
+function checkPayments({ trade }: Company, { matches, today }: Scope) {
   const owed = owedCentsPerOrder(trade)
   const isLate = (record: BusinessRecord & { due: string | null }) =>
     matches(record) && record.currency === 'ARS' && (record.due ?? today) < today
   return [
-    ...found('compras', 'atencion', [...owed.keys()].filter(isLate), {
+    ...toExceptions('compras', 'atencion', [...owed.keys()].filter(isLate), {
       names: ['compra vencida en pesos', 'compras vencidas en pesos'],
       advice: 'Prepará las órdenes de pago o acordá un nuevo plazo.',
       centsOf: (order) => owed.get(order) ?? 0,
     }),
-    ...found(
+    ...toExceptions(
       'gastos',
       'atencion',
       trade.bills.filter((bill) => isLate(bill) && !isPaid(bill)),
@@ -143,12 +143,12 @@ function payments({ trade }: Company, { matches, today }: Scope) {
   ]
 }
 
-function books(company: Company, { matches }: Scope) {
+function checkBooks(company: Company, { matches }: Scope) {
   const { chart, entries } = company.journal
   const keepers = [...new Set(chart.map((account) => account.company))].filter((id) => matches({ company: id }))
   const unposted = keepers.flatMap((id) => postingsOf(company, id)).filter(({ key }) => !isPosted(company.journal, key))
   return [
-    ...found(
+    ...toExceptions(
       'borradores',
       'alerta',
       entries.filter((entry) => entry.state === 'borrador' && matches(entry)),
@@ -158,15 +158,15 @@ function books(company: Company, { matches }: Scope) {
         centsOf: ({ lines }) => sumOf(lines, ({ debitCents }) => debitCents),
       },
     ),
-    ...found('sin-asiento', 'atencion', unposted, {
+    ...toExceptions('sin-asiento', 'atencion', unposted, {
       names: ['operación sin asiento', 'operaciones sin asiento'],
       advice: 'Corré la contabilización automática del período.',
     }),
   ]
 }
 
-const stock = ({ trade }: Company) =>
-  found(
+const checkStock = ({ trade }: Company) =>
+  toExceptions(
     'bajo-minimo',
     'info',
     trade.products.filter((product) => isBelowMinimum(trade, product)),
@@ -185,10 +185,16 @@ type Area = {
 }
 
 export const AREAS: Area[] = [
-  { id: 'facturas', title: 'Facturas', path: '/facturacion', needs: 'ver_facturacion', check: invoices },
-  { id: 'cobros', title: 'Cobros', path: '/s/tesoreria?vista=Cobros', needs: 'ver_conciliacion', check: collections },
-  { id: 'bancos', title: 'Bancos', path: '/bancos/cuentas', needs: 'ver_conciliacion', check: banks },
-  { id: 'pagos', title: 'Pagos', path: '/compras', needs: 'ver_facturacion', check: payments },
-  { id: 'contabilidad', title: 'Libros', path: '/libros', needs: 'ver_contabilidad', check: books },
-  { id: 'stock', title: 'Stock', path: '/stock', needs: 'ver_facturacion', check: stock },
+  { id: 'facturas', title: 'Facturas', path: '/facturacion', needs: 'ver_facturacion', check: checkInvoices },
+  {
+    id: 'cobros',
+    title: 'Cobros',
+    path: '/s/tesoreria?vista=Cobros',
+    needs: 'ver_conciliacion',
+    check: checkCollections,
+  },
+  { id: 'bancos', title: 'Bancos', path: '/bancos/cuentas', needs: 'ver_conciliacion', check: checkBanks },
+  { id: 'pagos', title: 'Pagos', path: '/compras', needs: 'ver_facturacion', check: checkPayments },
+  { id: 'contabilidad', title: 'Libros', path: '/libros', needs: 'ver_contabilidad', check: checkBooks },
+  { id: 'stock', title: 'Stock', path: '/stock', needs: 'ver_facturacion', check: checkStock },
 ]

@@ -10,20 +10,20 @@ import { AREAS } from './checks.ts'
 const SEVERITIES = ['alerta', 'atencion', 'info']
 const MAX_SNOOZE_DAYS = 30
 
-type Told = Omit<ClosingDecision, 'estado'>
+type Undecided = Omit<ClosingDecision, 'estado'>
 
 /** The decisions, by the whole text of their exception: a decision about three invoices does not cover a fourth one. */
-const decidedIn = stateOf((_: Organisation) => new Map<string, { state: DecisionState; until?: string }>())
-const keyOf = ({ id, titulo, importeCentavos }: Told) => `${id} ${titulo} ${importeCentavos}`
+const decisionsIn = stateOf((_: Organisation) => new Map<string, { state: DecisionState; until?: string }>())
+const keyOf = ({ id, titulo, importeCentavos }: Undecided) => `${id} ${titulo} ${importeCentavos}`
 
 /** The exceptions of a small client when its close was first read. */
-const foundAtFirst = stateOf((_: Organisation): { keys?: Set<string> } => ({}))
+const initialExceptionsOf = stateOf((_: Organisation): { keys?: Set<string> } => ({}))
 
 /**
  * Whether the accounting firm has already resolved an exception at the start. One client keeps two warnings, so that
  * the firm's board has a client at each level.
  */
-function startsResolved({ id, size }: Organisation, exception: Told, atFirst: Set<string>) {
+function startsResolved({ id, size }: Organisation, exception: Undecided, atFirst: Set<string>) {
   if (!size || (id === 'higiene-ribera' && ['vencidas', 'movimientos'].includes(exception.id))) return false
   return atFirst.has(keyOf(exception))
 }
@@ -41,7 +41,7 @@ export function decisionsOf(scope: Scope): ClosingDecision[] {
   const company = companyOf(organisation, demo)
   const exceptions = visibleAreas(scope).flatMap((area) =>
     area.check(company, scope).map(
-      ({ id, severity, title, advice, cents, path = area.path }): Told => ({
+      ({ id, severity, title, advice, cents, path = area.path }): Undecided => ({
         id,
         area: area.id,
         severidad: severity,
@@ -52,20 +52,20 @@ export function decisionsOf(scope: Scope): ClosingDecision[] {
       }),
     ),
   )
-  const first = foundAtFirst(organisation, demo)
+  const first = initialExceptionsOf(organisation, demo)
   first.keys ??= new Set(exceptions.map(keyOf))
   const atFirst = first.keys
   const decisions = exceptions.map((told): ClosingDecision => {
-    const decided = decidedIn(organisation, demo).get(keyOf(told))
+    const decided = decisionsIn(organisation, demo).get(keyOf(told))
     if (!decided) return { ...told, estado: startsResolved(organisation, told, atFirst) ? 'resuelta' : 'pendiente' }
     return { ...told, estado: decided.until && decided.until <= today ? 'pendiente' : decided.state }
   })
   return decisions.sort((a, b) => SEVERITIES.indexOf(a.severidad) - SEVERITIES.indexOf(b.severidad))
 }
 
-export function decide(scope: Scope, id: string, { accion, dias }: Record<string, unknown>) {
+export function decideException(scope: Scope, id: string, { accion, dias }: Record<string, unknown>) {
   const decision = decisionsOf(scope).find((one) => one.id === id) ?? rejectRequest(404, 'Esa excepción ya no existe.')
-  const decided = decidedIn(scope.session.organisation, scope.demo)
+  const decided = decisionsIn(scope.session.organisation, scope.demo)
   if (accion === 'resolver') return decided.set(keyOf(decision), { state: 'resuelta' })
   if (accion === 'reabrir') return decided.set(keyOf(decision), { state: 'pendiente' })
   if (accion !== 'posponer') rejectRequest(400, 'Esa acción no existe.')

@@ -8,36 +8,37 @@ import { decisionsOf, visibleAreas } from './decisions.ts'
 const COST = { block: 7, warning: 2 }
 
 /** Escapes Markdown in a name that a user typed. */
-const literal = (text = '') => text.replace(/[\\`*_[\]<>~|#@]/g, '\\$&')
+const escapeMarkdown = (text = '') => text.replace(/[\\`*_[\]<>~|#@]/g, '\\$&')
 
-export const findingOf = ({ severidad, titulo, detalle, importeCentavos, ruta }: ClosingDecision): CloseFinding => ({
+export const toFinding = ({ severidad, titulo, detalle, importeCentavos, ruta }: ClosingDecision): CloseFinding => ({
   tono: severidad,
-  texto: `**${titulo}.** ${literal(detalle)}`,
+  texto: `**${titulo}.** ${escapeMarkdown(detalle)}`,
   importe: centsToUnits(importeCentavos),
   ruta,
 })
 
-const counting = (open: ClosingDecision[], severity: string) => open.filter((one) => one.severidad === severity).length
+const countBySeverity = (open: ClosingDecision[], severity: string) =>
+  open.filter((one) => one.severidad === severity).length
 
-export const levelOf = (open: ClosingDecision[]) =>
-  counting(open, 'alerta') ? 'alerta' : counting(open, 'atencion') ? 'atencion' : 'ok'
+export const worstLevel = (open: ClosingDecision[]) =>
+  countBySeverity(open, 'alerta') ? 'alerta' : countBySeverity(open, 'atencion') ? 'atencion' : 'ok'
 
 /** Postponed exceptions still count as open. */
-export function closeOf(scope: Scope) {
+export function monthEndOf(scope: Scope) {
   const decisions = decisionsOf(scope)
   const open = decisions.filter(({ estado }) => estado !== 'resuelta')
-  const [alertas, atenciones] = [counting(open, 'alerta'), counting(open, 'atencion')]
+  const [alertas, atenciones] = [countBySeverity(open, 'alerta'), countBySeverity(open, 'atencion')]
   const areas = visibleAreas(scope).map(({ id, title, path }): CloseArea => {
     const own = open.filter(({ area }) => area === id)
     const resumen = own.length ? pluralize(own.length, 'tema abierto', 'temas abiertos') : 'Nada pendiente'
-    return { id, titulo: title, resumen, estado: levelOf(own), ruta: path, items: own.map(findingOf) }
+    return { id, titulo: title, resumen, estado: worstLevel(own), ruta: path, items: own.map(toFinding) }
   })
   const summary = {
     listo_para_cerrar: !alertas && !atenciones,
     porcentaje_cierre: Math.max(0, 100 - alertas * COST.block - atenciones * COST.warning),
     alertas,
     atenciones,
-    informativos: counting(open, 'info'),
+    informativos: countBySeverity(open, 'info'),
     areas,
   } satisfies CloseSummary
   return { decisions, open, summary }

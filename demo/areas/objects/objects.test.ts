@@ -9,7 +9,7 @@ import type {
 } from '#core/api/objectRecords.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import { createDemoApp } from '../../app.ts'
-import { numberFrom } from './values.ts'
+import { parseNumber } from './values.ts'
 
 const { app } = await createDemoApp({ pace: 0, today: '2026-06-18' })
 const admin = await signIn(app, 'admin')
@@ -22,7 +22,7 @@ test.each([
   ['12.5', 'es-AR', 12.5],
   ['1.5,123', 'es-AR', undefined],
   ['doce', 'es-AR', undefined],
-])('%s in %s is %s', (text, locale, number) => expect(numberFrom(text, locale)).toBe(number))
+])('%s in %s is %s', (text, locale, number) => expect(parseNumber(text, locale)).toBe(number))
 
 test('a protected change waits for another user, and the history has every step', async () => {
   const row = '/objects/oportunidades/rows/oportunidades-1'

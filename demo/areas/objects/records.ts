@@ -27,16 +27,16 @@ export type OwnTables = {
 }
 
 export const fieldsOf = ({ definition }: Table): Field[] => definition.campos
-export const titleOf = ({ definition }: Table, { values }: Row) => String(values[definition.campo_titulo] ?? '—')
+export const rowTitle = ({ definition }: Table, { values }: Row) => String(values[definition.campo_titulo] ?? '—')
 
-export const tableNamed = ({ tables }: OwnTables, key: unknown) =>
+export const findTable = ({ tables }: OwnTables, key: unknown) =>
   tables.find(({ definition }) => definition.clave === key) ?? rejectRequest(404, 'No encontramos esa tabla.')
 
-export const rowNamed = ({ rows }: Table, id: string) => rows.get(id) ?? rejectRequest(404, 'No encontramos esa fila.')
+export const findRow = ({ rows }: Table, id: string) => rows.get(id) ?? rejectRequest(404, 'No encontramos esa fila.')
 
 /** Returns the title and state of the row that a relation refers to. */
-export function relatedTo(own: OwnTables, { objetivo }: Field, id: ObjectValue | undefined) {
-  const table = tableNamed(own, objetivo)
+export function findRelated(own: OwnTables, { objetivo }: Field, id: ObjectValue | undefined) {
+  const table = findTable(own, objetivo)
   const row = table.rows.get(String(id))
-  return row && { titulo: titleOf(table, row), baja: row.removed }
+  return row && { titulo: rowTitle(table, row), baja: row.removed }
 }

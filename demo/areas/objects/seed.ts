@@ -4,7 +4,7 @@ import { companyOf } from '../../company/company.ts'
 import { seeded } from '../../company/random.ts'
 import { stateOf } from '../../demo.ts'
 import { DRIVERS, OPPORTUNITIES, SELLERS, STAGES, TRIPS, VANS } from './definitions.ts'
-import { type OwnTables, type Row, rowNamed, type Table, type Values } from './records.ts'
+import { findRow, type OwnTables, type Row, type Table, type Values } from './records.ts'
 
 const TRIP_COUNT = 5000
 const DEALS = ['Abono de limpieza', 'Embalaje de exportación', 'Papel para oficinas', 'Dispensadores']
@@ -12,7 +12,7 @@ const PLATES = ['AE 412 KD', 'AF 108 LM', 'AD 977 GH', 'AG 230 PB', 'AF 655 TR',
 
 type Entry = Pick<Row['history'][number], 'usuario' | 'desde' | 'at'>
 
-function filled(definition: Table['definition'], entry: Entry, all: Values[]): Table {
+function createTable(definition: Table['definition'], entry: Entry, all: Values[]): Table {
   const rows = all.map((values, index): Row => {
     const history = [{ accion: 'alta' as const, ...entry }]
     return { id: `${definition.clave}-${index + 1}`, values, removed: false, history }
@@ -28,7 +28,7 @@ export const ownTablesOf = stateOf((organisation: Organisation, demo): OwnTables
   const yesterday = `${day(-1)}T13:20:00.000Z`
   const typed: Entry = { usuario: administratorName(organisation), desde: 'pantalla', at: yesterday }
 
-  const opportunities = filled(
+  const opportunities = createTable(
     OPPORTUNITIES,
     typed,
     customers.slice(0, 16).map(({ name, taxId, email, phone }, index) => ({
@@ -42,7 +42,7 @@ export const ownTablesOf = stateOf((organisation: Organisation, demo): OwnTables
       telefono: phone,
     })),
   )
-  const vans = filled(
+  const vans = createTable(
     VANS,
     typed,
     PLATES.map((plate, index) => ({
@@ -55,12 +55,12 @@ export const ownTablesOf = stateOf((organisation: Organisation, demo): OwnTables
     })),
   )
   // This van was sold, but its trips still refer to it.
-  const sold = rowNamed(vans, `${VANS.clave}-${PLATES.length}`)
+  const sold = findRow(vans, `${VANS.clave}-${PLATES.length}`)
   sold.removed = true
   sold.history.push({ accion: 'baja', ...typed })
 
   const vanIds = [...vans.rows.keys()]
-  const trips = filled(
+  const trips = createTable(
     TRIPS,
     { ...typed, desde: 'importacion' },
     Array.from({ length: TRIP_COUNT }, (_, index) => {
@@ -76,7 +76,7 @@ export const ownTablesOf = stateOf((organisation: Organisation, demo): OwnTables
     }),
   )
 
-  const asked = rowNamed(opportunities, `${OPPORTUNITIES.clave}-5`)
+  const asked = findRow(opportunities, `${OPPORTUNITIES.clave}-5`)
   const author = { username: 'locales@demo.test', name: 'Joaquín Paz' }
   const source = { objeto: TRIPS.clave, activo: true, ultima_corrida: yesterday }
   const rule = { objeto: OPPORTUNITIES.clave, activo: true }

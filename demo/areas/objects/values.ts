@@ -5,7 +5,7 @@ import { parseTypedDate } from '#locale/formatDates.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
 import type { Region } from '#locale/regions.ts'
 import { validateTaxIdEntry } from '#widgets/objects/taxIds/validateTaxId.ts'
-import { type Field, fieldsOf, type OwnTables, type Table, tableNamed, titleOf, type Values } from './records.ts'
+import { type Field, fieldsOf, findTable, type OwnTables, rowTitle, type Table, type Values } from './records.ts'
 
 const YES_OR_NO = new Map([
   ['si', true],
@@ -15,7 +15,7 @@ const YES_OR_NO = new Map([
 ])
 
 /** Parses a number as it is written in `locale`, with any number of decimals. */
-export function numberFrom(sent: unknown, locale: string): number | undefined {
+export function parseNumber(sent: unknown, locale: string): number | undefined {
   if (typeof sent === 'number') return sent
   const text = String(sent ?? '').trim()
   const mark = (0.5).toLocaleString(locale).charAt(1)
@@ -25,25 +25,25 @@ export function numberFrom(sent: unknown, locale: string): number | undefined {
   return decimals ? Number(`${text.startsWith('-') ? '-' : ''}${Math.abs(cents) / 100}.${decimals}`) : cents / 100
 }
 
-export const dayFrom = (sent: unknown) => parseTypedDate(String(sent ?? ''))
+export const parseDay = (sent: unknown) => parseTypedDate(String(sent ?? ''))
 
-function valueFrom(own: OwnTables, field: Field, sent: unknown, region: Region): ObjectValue | undefined {
+function parseValue(own: OwnTables, field: Field, sent: unknown, region: Region): ObjectValue | undefined {
   const text = String(sent).trim()
   const isSaid = (name: string) => foldCaseAndAccents(name) === foldCaseAndAccents(text)
   switch (field.tipo) {
     case 'monto':
     case 'numero':
-      return numberFrom(sent, region.locale)
+      return parseNumber(sent, region.locale)
     case 'fecha':
-      return dayFrom(sent)
+      return parseDay(sent)
     case 'si_no':
       return YES_OR_NO.get(foldCaseAndAccents(text))
     case 'estado':
     case 'opcion':
       return field.opciones?.find(isSaid)
     case 'relacion': {
-      const table = tableNamed(own, field.objetivo)
-      return [...table.rows.values()].find((row) => !row.removed && (row.id === text || isSaid(titleOf(table, row))))
+      const table = findTable(own, field.objetivo)
+      return [...table.rows.values()].find((row) => !row.removed && (row.id === text || isSaid(rowTitle(table, row))))
         ?.id
     }
     case 'cuit':
@@ -56,7 +56,7 @@ function valueFrom(own: OwnTables, field: Field, sent: unknown, region: Region):
 }
 
 /** Returns the values of the fields that were sent, or the first problem. `stored` has those of an existing row. */
-export function readValues(
+export function parseValues(
   own: OwnTables,
   table: Table,
   sent: Record<string, unknown>,
@@ -67,7 +67,7 @@ export function readValues(
   for (const field of fieldsOf(table).filter(({ formula }) => !formula)) {
     const { clave, nombre, requerido } = field
     if (Object.hasOwn(sent, clave)) {
-      const value = String(sent[clave] ?? '').trim() ? valueFrom(own, field, sent[clave], region) : null
+      const value = String(sent[clave] ?? '').trim() ? parseValue(own, field, sent[clave], region) : null
       if (value === undefined) return { problem: `"${sent[clave]}" no es un valor válido para ${nombre}.` }
       values[clave] = value
     }

@@ -8,12 +8,12 @@ import { computeFigure, findFacts } from '../../figures/facts.ts'
 import { type Filters, pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { type Field, fieldsOf, type OwnTables, type Row, relatedTo, type Table } from './records.ts'
+import { type Field, fieldsOf, findRelated, type OwnTables, type Row, type Table } from './records.ts'
 
 const FIRST_RELATED = 5
 const FIRST_CARDS = 30
 
-export const definitionOf = (table: Table): DataObject => ({
+export const publicDefinition = (table: Table): DataObject => ({
   ...table.definition,
   campos: fieldsOf(table).map(({ formula: _formula, totalled: _totalled, ...field }) => field),
 })
@@ -22,7 +22,7 @@ function rowView(own: OwnTables, table: Table, row: Row): ObjectRow {
   const { id, values, removed, history } = row
   const fields = fieldsOf(table)
   const related = fields.flatMap((field) => {
-    const target = field.objetivo && relatedTo(own, field, values[field.clave])
+    const target = field.objetivo && findRelated(own, field, values[field.clave])
     return target ? [[values[field.clave], target]] : []
   })
   return {
@@ -39,7 +39,7 @@ function rowView(own: OwnTables, table: Table, row: Row): ObjectRow {
 }
 
 /** Returns the rows, newest first. */
-function rowsIn({ rows }: Table, filter?: unknown, removed = false) {
+function filterRows({ rows }: Table, filter?: unknown, removed = false) {
   const conditions = asList(filter).map(asRecord)
   const passes = ({ values }: Row) => conditions.every(({ campo, valor }) => values[String(campo)] === valor)
   return [...rows.values()].filter((row) => row.removed === removed && passes(row)).reverse()
@@ -53,16 +53,16 @@ export function rowsView(own: OwnTables, table: Table, query: Filters, filter?: 
   const fields = fieldsOf(table).filter(({ formula }) => !formula)
   function plain(field: Field, { values }: Row) {
     const value = values[field.clave]
-    if (field.objetivo) return relatedTo(own, field, value)?.titulo
+    if (field.objetivo) return findRelated(own, field, value)?.titulo
     return typeof value === 'boolean' ? Number(value) : value
   }
-  const { rows, total, matching } = pageOf(rowsIn(table, filter, query.bajas === '1'), query, {
+  const { rows, total, matching } = pageOf(filterRows(table, filter, query.bajas === '1'), query, {
     search: (row) => fields.map((field) => plain(field, row)),
     sorts: Object.fromEntries(fields.map((field) => [field.clave, (row: Row) => plain(field, row)])),
     size: 25,
   })
   return {
-    objeto: definitionOf(table),
+    objeto: publicDefinition(table),
     filas: rows.map((row) => rowView(own, table, row)),
     total,
     totales: Object.fromEntries(
@@ -73,7 +73,7 @@ export function rowsView(own: OwnTables, table: Table, query: Filters, filter?: 
 
 export function boardView(own: OwnTables, table: Table, layout: Omit<ObjectBoard, 'etapas'>): ObjectBoard {
   const { por, monto } = layout
-  const byStage = Map.groupBy(rowsIn(table), ({ values }) => values[por] ?? null)
+  const byStage = Map.groupBy(filterRows(table), ({ values }) => values[por] ?? null)
   const stages = fieldsOf(table).find(({ clave }) => clave === por)?.opciones ?? []
   const etapas = [...stages, ...(byStage.has(null) ? [null] : [])].map((etapa) => {
     const rows = byStage.get(etapa) ?? []
@@ -117,9 +117,9 @@ export function relatedView(scope: Scope, own: OwnTables, table: Table, row: Row
     fieldsOf(other)
       .filter(({ objetivo }) => objetivo === table.definition.clave)
       .map(({ clave }) => {
-        const rows = rowsIn(other, [{ campo: clave, valor: row.id }])
+        const rows = filterRows(other, [{ campo: clave, valor: row.id }])
         const filas = rows.slice(0, FIRST_RELATED).map((pointing) => rowView(own, other, pointing))
-        return { objeto: definitionOf(other), campo: clave, total: rows.length, filas }
+        return { objeto: publicDefinition(other), campo: clave, total: rows.length, filas }
       }),
   )
   return {

@@ -7,21 +7,21 @@ import {
   type Author,
   type Field,
   fieldsOf,
+  findRelated,
   type OwnTables,
   type Row,
-  relatedTo,
   type Table,
   type Values,
 } from './records.ts'
-import { readValues } from './values.ts'
+import { parseValues } from './values.ts'
 
 /** The author, time and region of a change. The region decides how numbers and tax ids are written. */
-export type Writing = { own: OwnTables; author: Author; at: string; region: Region }
+export type WriteContext = { own: OwnTables; author: Author; at: string; region: Region }
 type Origin = HistoryEntry['desde']
 
-export function changesOf(own: OwnTables, table: Table, row: Row, values: Values): FieldChange[] {
+export function describeChanges(own: OwnTables, table: Table, row: Row, values: Values): FieldChange[] {
   const shown = (field: Field, value: ObjectValue = null) =>
-    field.objetivo ? (relatedTo(own, field, value)?.titulo ?? null) : value
+    field.objetivo ? (findRelated(own, field, value)?.titulo ?? null) : value
   return fieldsOf(table)
     .filter(({ clave }) => clave in values && values[clave] !== (row.values[clave] ?? null))
     .map((field) => ({
@@ -31,14 +31,14 @@ export function changesOf(own: OwnTables, table: Table, row: Row, values: Values
     }))
 }
 
-export function applyValues({ own, author, at }: Writing, table: Table, row: Row, values: Values, desde: Origin) {
-  const cambios = changesOf(own, table, row, values)
+export function applyValues({ own, author, at }: WriteContext, table: Table, row: Row, values: Values, desde: Origin) {
+  const cambios = describeChanges(own, table, row, values)
   if (cambios.length) row.history.push({ accion: 'cambio', usuario: author.name, desde, at, cambios })
   Object.assign(row.values, values)
 }
 
 /** Stores changes to protected fields until another user approves them, and returns the other changes. */
-function holdBack({ own, author, at }: Writing, table: Table, row: Row, values: Values) {
+function splitProtectedValues({ own, author, at }: WriteContext, table: Table, row: Row, values: Values) {
   const isProtected = (key: string) => table.definition.aprobacion?.campos.includes(key)
   const held = Object.entries(values).filter(([key, value]) => isProtected(key) && value !== (row.values[key] ?? null))
   if (held.length) own.pending.push({ id: randomUUID(), table, row, values: Object.fromEntries(held), author, at })
@@ -46,22 +46,22 @@ function holdBack({ own, author, at }: Writing, table: Table, row: Row, values: 
   return { free, reply: { id: row.id, pendiente_creado: held.length > 0 } }
 }
 
-export function changeRow(writing: Writing, table: Table, row: Row, values: Values) {
-  const { free, reply } = holdBack(writing, table, row, values)
+export function changeRow(writing: WriteContext, table: Table, row: Row, values: Values) {
+  const { free, reply } = splitProtectedValues(writing, table, row, values)
   applyValues(writing, table, row, free, 'pantalla')
   return reply
 }
 
-export function addRow(writing: Writing, table: Table, values: Values, desde: Origin) {
+export function addRow(writing: WriteContext, table: Table, values: Values, desde: Origin) {
   const history = [{ accion: 'alta' as const, usuario: writing.author.name, desde, at: writing.at }]
   const row: Row = { id: randomUUID(), values: {}, removed: false, history }
-  const { free, reply } = holdBack(writing, table, row, values)
+  const { free, reply } = splitProtectedValues(writing, table, row, values)
   row.values = free
   table.rows.set(row.id, row)
   return reply
 }
 
-export function setRemoved({ author, at }: Writing, row: Row, removed: boolean) {
+export function setRemoved({ author, at }: WriteContext, row: Row, removed: boolean) {
   if (row.removed === removed) return
   row.removed = removed
   row.history.push({ accion: removed ? 'baja' : 'restauracion', usuario: author.name, desde: 'pantalla', at })
@@ -71,7 +71,7 @@ export function setRemoved({ author, at }: Writing, row: Row, removed: boolean) 
  * Assigns each column to the field with the same name, whatever its case and accents. If two columns fit, the first one
  * is used. An export adds the currency to the name: "Monto (USD)".
  */
-function proposedMapping(table: Table, headers: unknown[]) {
+function guessMapping(table: Table, headers: unknown[]) {
   const names = headers.map((header) => foldCaseAndAccents(String(header)).replace(/ \([a-z]{3}\)$/, ''))
   const open = fieldsOf(table).filter(({ oculto, formula }) => !oculto && !formula)
   return Object.fromEntries(
@@ -83,16 +83,16 @@ function proposedMapping(table: Table, headers: unknown[]) {
 }
 
 /** Rows have the same numbers as in the file, where the first one is the header. */
-export function importRows(writing: Writing, table: Table, body: Record<string, unknown>): ObjectImportReply {
+export function importRows(writing: WriteContext, table: Table, body: Record<string, unknown>): ObjectImportReply {
   const mapeo = isRecord(body.mapeo)
     ? (body.mapeo as Record<string, string | null>)
-    : proposedMapping(table, asList(body.encabezados))
+    : guessMapping(table, asList(body.encabezados))
   const columns = Object.entries(mapeo).filter(([, key]) => key)
   const good: Values[] = []
   const errores: RowProblem[] = []
   for (const [index, cells] of asList(body.filas).entries()) {
     const sent = Object.fromEntries(columns.map(([column, key]) => [key, asList(cells)[Number(column)]]))
-    const { values, problem } = readValues(writing.own, table, sent, writing.region)
+    const { values, problem } = parseValues(writing.own, table, sent, writing.region)
     if (values) good.push(values)
     else errores.push({ fila: index + 2, mensaje: problem })
   }

@@ -35,7 +35,7 @@ const IN_DOLLARS = [
 const NAMES = [...JOBS.flatMap(([, , , names]) => names.split(', ')), ...IN_DOLLARS.map(({ nombre }) => nombre)]
 
 /** Returns another name in each client of the accounting firm, because they employ different people. */
-function nameIn({ id, size }: Organisation, name: string) {
+function localName({ id, size }: Organisation, name: string) {
   if (!size) return name
   const shift = seeded(`${id} staff`).between(1, NAMES.length - 1)
   const [first, surname] = [1, 2].map((times) =>
@@ -77,7 +77,7 @@ function seedEmployees(company: Company): PayrollEmployee[] {
     ...IN_DOLLARS.map((person) => ({ ...person, moneda: 'USD' })),
   ].map((person, at) => ({
     ...person,
-    nombre: nameIn(organisation, person.nombre),
+    nombre: localName(organisation, person.nombre),
     id: `emp-${at + 1}`,
     legajo: `LEG-${String(at + 1).padStart(3, '0')}`,
     cuil: randomTaxId(random, '20'),

@@ -12,7 +12,7 @@ import { requireInteger, requireOneOf } from '../../routes/requestValues.ts'
 const MEDIA: PaymentMedium[] = ['todos', 'debito', 'credito_1', 'credito_cuotas', 'qr', 'transferencia']
 
 /** Returns one id for a platform and a medium, however it is spelled, so that saving again replaces the contract. */
-const idOf = (platform: string, medium: PaymentMedium) => `${searchWords(platform).replaceAll(' ', '')}-${medium}`
+const contractId = (platform: string, medium: PaymentMedium) => `${searchWords(platform).replaceAll(' ', '')}-${medium}`
 
 /** The contracts with the terms of the terminals. A processor whose payouts are never compared has none yet. */
 export const contractsOf = stateOf((organisation: Organisation, demo) => {
@@ -21,25 +21,25 @@ export const contractsOf = stateOf((organisation: Organisation, demo) => {
     terminals.map((terminal): [string, AcquirerContract] => {
       const plataforma = terminal.processor.name.toLowerCase()
       const medioPago = isForDebitCards(terminal) ? 'debito' : 'todos'
-      const id = idOf(plataforma, medioPago)
+      const id = contractId(plataforma, medioPago)
       const rates = { arancelBp: terminal.feeBp, ivaSobreArancelBp: VAT_BP, toleranciaBp: 5 }
       return [id, { id, plataforma, medioPago, ...rates, slaDiasHabiles: terminal.termDays }]
     }),
   )
 })
 
-export function contractFor(contracts: Map<string, AcquirerContract>, processor: Processor, medium: PaymentMedium) {
+export function findContract(contracts: Map<string, AcquirerContract>, processor: Processor, medium: PaymentMedium) {
   const ofMedium = (one: PaymentMedium) =>
-    contracts.get(idOf(processor.name, one)) ?? contracts.get(idOf(processor.platform, one))
+    contracts.get(contractId(processor.name, one)) ?? contracts.get(contractId(processor.platform, one))
   return ofMedium(medium) ?? ofMedium('todos')
 }
 
-export function readContract(body: Record<string, unknown>): AcquirerContract {
+export function parseContract(body: Record<string, unknown>): AcquirerContract {
   const rate = (field: string) => requireInteger(body[field], 0, 10_000, 'Los porcentajes van de 0 a 100.')
   const plataforma = asText(body.plataforma).trim() || rejectRequest(400, 'Falta la plataforma.')
   const medioPago = requireOneOf(MEDIA, body.medioPago, 'Ese medio de pago no existe.')
   return {
-    id: idOf(plataforma, medioPago),
+    id: contractId(plataforma, medioPago),
     plataforma,
     medioPago,
     notas: asText(body.notas),

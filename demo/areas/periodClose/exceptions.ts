@@ -40,7 +40,7 @@ export const adjustments = ({ scope }: OpenRun) => adjustmentsOf(scope.session.o
 
 export const isLineOf = (entry: Entry, { side, id }: Line) => side === 'contabilidad' && id.startsWith(`${entry.id}-`)
 
-function likelyCause({ source }: Line): RootCause {
+function guessCause({ source }: Line): RootCause {
   if (source?.kind === 'check') return 'cheque_pendiente'
   if (source?.kind === 'settlement') return 'en_transito'
   if (source?.kind !== 'charge') return 'sin_clasificar'
@@ -73,7 +73,7 @@ export function exceptionsOf(open: OpenRun) {
       importeCentavos: line.cents,
       bucket: BUCKETS.find(([, oldest]) => age <= oldest)?.[0] ?? 'mas_30',
       diasAntiguedad: age,
-      causa: classified.get(key)?.causa ?? likelyCause(line),
+      causa: classified.get(key)?.causa ?? guessCause(line),
       estado: classified.get(key)?.estado ?? (posted ? 'ajustada' : 'abierta'),
       nota: entry && `Asiento ${entry.number}${posted ? '' : ', anulado'}`,
       arrastradaDe: carried.get(key)?.period,
@@ -97,7 +97,7 @@ export function openCents(open: OpenRun): Record<Side, number> {
   return { banco: ofSide('banco'), contabilidad: ofSide('contabilidad') }
 }
 
-const sizeOf = (items: ReconciliationException[]) => sumOf(items, (item) => Math.abs(item.importeCentavos))
+const sumAbsolute = (items: ReconciliationException[]) => sumOf(items, (item) => Math.abs(item.importeCentavos))
 
 export function controlView(open: OpenRun): ControlCenterData {
   const { certification, trail } = open.ledger.close
@@ -107,14 +107,14 @@ export function controlView(open: OpenRun): ControlCenterData {
     items,
     aging: BUCKETS.map(([bucket]) => {
       const aged = items.filter((item) => item.bucket === bucket)
-      return { bucket, cantidad: aged.length, importeAbsCentavos: sizeOf(aged) }
+      return { bucket, cantidad: aged.length, importeAbsCentavos: sumAbsolute(aged) }
     }),
     porCausa: CAUSES.map((causa) => ({ causa, cantidad: items.filter((item) => item.causa === causa).length })).filter(
       ({ cantidad }) => cantidad,
     ),
     certificacion: certification,
     totalAbiertas: unsettled.length,
-    importeAbiertoAbsCentavos: sizeOf(unsettled),
+    importeAbiertoAbsCentavos: sumAbsolute(unsettled),
     totalResueltas: items.length - unsettled.length,
     auditoria: trail.toReversed(),
   }

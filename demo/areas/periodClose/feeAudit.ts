@@ -8,7 +8,7 @@ import type { Settlement } from '../../company/money/records.ts'
 import { isForDebitCards } from '../../company/money/terminals.ts'
 import { sumOf } from '../../company/sums.ts'
 import { type Scope, scopeOf } from '../../routes/scopeOf.ts'
-import { contractFor, contractsOf } from './contracts.ts'
+import { contractsOf, findContract } from './contracts.ts'
 
 function mediumOf({ terminal, sales }: Settlement): PaymentMedium {
   if (isForDebitCards(terminal)) return 'debito'
@@ -19,7 +19,7 @@ const workingDaysBetween = (from: string, to: string) =>
   Array.from({ length: daysBetween(from, to) }, (_, passed) => addDays(from, passed + 1)).filter(isWorkingDay).length
 
 /** Compares the fee with the contract. The fee's VAT counts on both sides, or on neither if the contract has none. */
-function feeOf({ grossCents, deductions }: Settlement, contract?: AcquirerContract) {
+function compareFee({ grossCents, deductions }: Settlement, contract?: AcquirerContract) {
   const charged = (code: string) => sumOf(deductions, (one) => (one.code === code ? one.cents : 0))
   const real = charged('arancel') + (contract?.ivaSobreArancelBp === 0 ? 0 : charged('iva_arancel'))
   const agreed = contract && applyRate(Math.max(0, grossCents), contract.arancelBp)
@@ -37,7 +37,7 @@ function feeOf({ grossCents, deductions }: Settlement, contract?: AcquirerContra
 }
 
 /** Only the bank's credit shows when a payout really arrived. */
-function termOf({ presented, bankedOn }: Settlement, contract?: AcquirerContract) {
+function compareTerm({ presented, bankedOn }: Settlement, contract?: AcquirerContract) {
   const days = bankedOn ? workingDaysBetween(presented, bankedOn) : null
   const late = days !== null && contract ? Math.max(0, days - contract.slaDiasHabiles) : 0
   return {
@@ -48,10 +48,10 @@ function termOf({ presented, bankedOn }: Settlement, contract?: AcquirerContract
   }
 }
 
-function auditOf(settlement: Settlement, contracts: Map<string, AcquirerContract>): FeeSlaItem {
+function auditSettlement(settlement: Settlement, contracts: Map<string, AcquirerContract>): FeeSlaItem {
   const { id, terminal, presented, bankedOn, payday, grossCents } = settlement
   const medioPago = mediumOf(settlement)
-  const contract = contractFor(contracts, terminal.processor, medioPago)
+  const contract = findContract(contracts, terminal.processor, medioPago)
   return {
     id,
     plataformaNombre: terminal.processor.name,
@@ -59,8 +59,8 @@ function auditOf(settlement: Settlement, contracts: Map<string, AcquirerContract
     brutoCentavos: grossCents,
     fechaPresentacion: presented,
     fechaPago: bankedOn ?? payday,
-    ...feeOf(settlement, contract),
-    ...termOf(settlement, contract),
+    ...compareFee(settlement, contract),
+    ...compareTerm(settlement, contract),
   }
 }
 
@@ -74,7 +74,7 @@ export function feeAuditView(scope: Scope): FeeSlaReport {
   )
   const audits = paid
     .filter(scope.matchesInPeriod)
-    .map((one) => ({ payout: payoutCents(one), item: auditOf(one, contracts) }))
+    .map((one) => ({ payout: payoutCents(one), item: auditSettlement(one, contracts) }))
   const items = audits.map(({ item }) => item).sort((a, b) => b.fechaPago.localeCompare(a.fechaPago))
   const overcharged = items.filter(({ sobrecargo }) => sobrecargo)
   const timed = items.filter((item) => item.diasHabilesReales !== null && item.slaContractualDias !== null)

@@ -11,7 +11,7 @@ type Body = Record<string, unknown>
 /** `accion` and `motivo` go into the audit trail. The other fields are the response. */
 export type Step = (open: OpenRun, body: Body) => { accion: string; motivo?: string }
 
-export const classify: Step = (open, body) => {
+export const classifyException: Step = (open, body) => {
   const key = keyOf(findException(open, body).line)
   const [causa, estado] = [CAUSES.find((one) => one === body.causa), STATES.find((one) => one === body.estado)]
   if (!causa && !estado) rejectRequest(400, 'Elegí una causa o un estado.')
@@ -41,7 +41,7 @@ export const rollForward: Step = ({ scope, run, lines, ledger }, body) => {
   return { accion: 'pendientes_arrastrados', arrastradas: openRun(scope, run).lines.length - lines.length }
 }
 
-function checkReviewed({ groups }: OpenRun) {
+function requireReviewed({ groups }: OpenRun) {
   const waiting = groups.filter(({ confirmed }) => !confirmed).length
   if (waiting) {
     rejectRequest(
@@ -51,8 +51,8 @@ function checkReviewed({ groups }: OpenRun) {
   }
 }
 
-export const prepare: Step = (open, body) => {
-  checkReviewed(open)
+export const prepareClose: Step = (open, body) => {
+  requireReviewed(open)
   const cents = openCents(open)
   if (cents.banco !== body.partidasBancoCentavos || cents.contabilidad !== body.partidasLibrosCentavos) {
     rejectRequest(409, 'Las partidas abiertas cambiaron. Revisalas y prepará el cierre de nuevo.')
@@ -63,14 +63,14 @@ export const prepare: Step = (open, body) => {
   return { accion: 'cierre_preparado' }
 }
 
-export const certify: Step = (open) => {
+export const certifyPeriod: Step = (open) => {
   const { close } = open.ledger
   const { certification, prepared } = close
   const { username, name } = open.scope.session.user
   if (certification?.estado !== 'preparado' || !prepared) rejectRequest(409, 'Primero hay que preparar el cierre.')
   if (prepared.by === username)
     rejectRequest(403, 'Quien preparó el cierre no puede certificarlo: tiene que aprobarlo otra persona.')
-  checkReviewed(open)
+  requireReviewed(open)
   const cents = openCents(open)
   if (cents.banco !== prepared.cents.banco || cents.contabilidad !== prepared.cents.contabilidad) {
     rejectRequest(409, 'Las partidas abiertas cambiaron desde que se preparó el cierre. Hay que prepararlo de nuevo.')
@@ -79,7 +79,7 @@ export const certify: Step = (open) => {
   return { accion: 'período_certificado' }
 }
 
-export const reopen: Step = ({ ledger: { close } }, body) => {
+export const reopenPeriod: Step = ({ ledger: { close } }, body) => {
   const motivo = asText(body.motivo).trim() || rejectRequest(400, 'Indicá el motivo de la reapertura.')
   if (!isCertified(close)) rejectRequest(409, 'Este período no está certificado.')
   close.certification = { estado: 'reabierto' }

@@ -10,7 +10,7 @@ import type { Scope } from '../../routes/scopeOf.ts'
 import { type Activity, customerOf, type Deal } from './records.ts'
 import { pipelineOf } from './seed.ts'
 import { dealRow, isPendingTask } from './views.ts'
-import { customerNamed } from './writes.ts'
+import { findCustomer } from './writes.ts'
 
 const keyOf = (source: CustomerTimelineEntry['source'], refId: string) => ({ id: `${source}-${refId}`, source, refId })
 
@@ -44,7 +44,7 @@ const activityEntry = ({ id, kind, title, body, done, dueDate, createdOn }: Acti
 export function customerTimeline({ demo, session, matches }: Scope, id: string): CustomerCrm360 {
   const { trade } = companyOf(session.organisation, demo)
   const pipeline = pipelineOf(session.organisation, demo)
-  const customer = customerNamed(trade, id)
+  const customer = findCustomer(trade, id)
   const deals = pipeline.deals.filter((deal) => deal.customer === customer && !deal.archived)
   const activities = pipeline.activities.filter((activity) => customerOf(activity) === customer)
   const invoices = trade.invoices.filter((one) => one.customer === customer && matches(one) && isBilled(one))

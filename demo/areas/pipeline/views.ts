@@ -7,7 +7,7 @@ import type { Scope } from '../../routes/scopeOf.ts'
 import { type Activity, customerOf, type Deal } from './records.ts'
 import { pipelineOf } from './seed.ts'
 
-const nameOf = (deal: Deal) => deal.customer?.name ?? deal.prospect
+const customerNameOf = (deal: Deal) => deal.customer?.name ?? deal.prospect
 
 /** Whether the activity still has to be done. A note, or a call that was only written down, does not. */
 export const isPendingTask = ({ done, kind, dueDate }: Activity) => !done && (kind === 'task' || dueDate !== null)
@@ -18,7 +18,7 @@ export function dealRow(deal: Deal, activities: readonly Activity[] = []): CrmDe
   return {
     ...fields,
     customerId: customer?.id ?? null,
-    customerName: nameOf(deal),
+    customerName: customerNameOf(deal),
     weightedCents: Math.round((deal.amountCents * deal.probability) / 100),
     pendingTasks: activities.filter(isPendingTask).length,
   }
@@ -30,19 +30,19 @@ function activityRow(activity: Activity): CrmActivity {
   return { ...fields, customerName, dealId: deal?.id ?? null, dealTitle: deal?.title ?? '' }
 }
 
-const amountOf = (deals: CrmDeal[]) => sumOf(deals, (deal) => deal.amountCents)
-const weightOf = (deals: CrmDeal[]) => sumOf(deals, (deal) => deal.weightedCents)
+const sumAmounts = (deals: CrmDeal[]) => sumOf(deals, (deal) => deal.amountCents)
+const sumWeighted = (deals: CrmDeal[]) => sumOf(deals, (deal) => deal.weightedCents)
 const distinct = (names: string[]) => [...new Set(names)].filter(Boolean).sort((a, b) => a.localeCompare(b))
 const sellerOf = ({ owner }: CrmDeal) => owner || 'Sin asignar'
 
-function figuresOf(deals: CrmDeal[]) {
+function dealFigures(deals: CrmDeal[]) {
   const open = deals.filter(({ stage }) => isOpenStage(stage))
-  const wonCents = amountOf(deals.filter(({ stage }) => stage === 'won'))
-  return { openCount: open.length, openCents: amountOf(open), weightedCents: weightOf(open), wonCents }
+  const wonCents = sumAmounts(deals.filter(({ stage }) => stage === 'won'))
+  return { openCount: open.length, openCents: sumAmounts(open), weightedCents: sumWeighted(open), wonCents }
 }
 
 function kpisOf(deals: CrmDeal[], activities: Activity[], today: string) {
-  const figures = figuresOf(deals)
+  const figures = dealFigures(deals)
   const closed = deals.length - figures.openCount
   const wonCount = deals.filter(({ stage }) => stage === 'won').length
   const days = activities.filter(isPendingTask).map(({ dueDate }) => dueDate)
@@ -70,7 +70,7 @@ export function crmWorkspace({ demo, session, today, filters }: Scope): CrmWorks
   const active = pipeline.deals.filter(({ archived }) => !archived)
   const byDeal = Map.groupBy(pipeline.activities, ({ deal }) => deal)
   const deals = active
-    .filter((deal) => passes([deal.owner], deal.title, nameOf(deal)))
+    .filter((deal) => passes([deal.owner], deal.title, customerNameOf(deal)))
     .map((deal) => dealRow(deal, byDeal.get(deal)))
     .reverse()
   // Include all activities of the deals that are shown, because their drawer loads no others.
@@ -91,10 +91,10 @@ export function crmWorkspace({ demo, session, today, filters }: Scope): CrmWorks
     kpis: kpisOf(counted, activities, today),
     stages: CRM_STAGES.map(({ id, label }) => {
       const own = counted.filter(({ stage }) => stage === id)
-      return { id, label, open: isOpenStage(id), totalCents: amountOf(own), weightedCents: weightOf(own) }
+      return { id, label, open: isOpenStage(id), totalCents: sumAmounts(own), weightedCents: sumWeighted(own) }
     }),
     byOwner: [...Map.groupBy(counted, sellerOf)]
-      .map(([name, own]) => ({ owner: name, ...figuresOf(own) }))
+      .map(([name, own]) => ({ owner: name, ...dealFigures(own) }))
       .sort((a, b) => b.weightedCents - a.weightedCents),
   }
 }

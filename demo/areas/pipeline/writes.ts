@@ -7,51 +7,50 @@ import type { Activity, Deal, Pipeline } from './records.ts'
 
 type Body = Record<string, unknown>
 
-const trimmed = (sent: unknown) => asText(sent).trim()
+const parseText = (sent: unknown) => asText(sent).trim()
 
-const dayOf = (sent: unknown) => (sent ? requireDay(sent) : null)
+const parseOptionalDay = (sent: unknown) => (sent ? requireDay(sent) : null)
 
-export const customerNamed = ({ customers }: Trade, id: unknown) => (id ? findById(customers, id, 'ese cliente') : null)
+export const findCustomer = ({ customers }: Trade, id: unknown) => (id ? findById(customers, id, 'ese cliente') : null)
 
-export const dealNamed = ({ deals }: Pipeline, id: unknown) =>
+export const findDeal = ({ deals }: Pipeline, id: unknown) =>
   deals.find((deal) => deal.id === id && !deal.archived) ?? rejectRequest(404, 'No encontramos esa oportunidad.')
 
-export const activityNamed = ({ activities }: Pipeline, id: unknown) => findById(activities, id, 'esa actividad')
+export const findActivity = ({ activities }: Pipeline, id: unknown) => findById(activities, id, 'esa actividad')
 
 /** Returns the fields of a deal with the changes in `body`. A new stage sets its probability, unless one is sent. */
-export function dealFields(trade: Trade, body: Body, before?: Deal) {
+export function parseDeal(trade: Trade, body: Body, before?: Deal) {
   const sent: Body = { ...before, customerId: before?.customer?.id, customerName: before?.prospect, ...body }
   const stage = CRM_STAGES.find(({ id }) => id === sent.stage) ?? rejectRequest(400, 'Elegí una etapa.')
   const probability = body.probability ?? (stage.id === before?.stage ? before.probability : stage.probability)
-  const customer = customerNamed(trade, sent.customerId)
+  const customer = findCustomer(trade, sent.customerId)
   return {
-    title: trimmed(sent.title) || rejectRequest(400, 'El título es obligatorio.'),
+    title: parseText(sent.title) || rejectRequest(400, 'El título es obligatorio.'),
     customer,
-    prospect: customer ? '' : trimmed(sent.customerName),
+    prospect: customer ? '' : parseText(sent.customerName),
     stage: stage.id,
     amountCents: requireInteger(sent.amountCents, 0, Infinity, 'El importe no es válido.'),
     currency: asText(sent.currency).match(/^[A-Z]{3}$/)?.[0] ?? rejectRequest(400, 'Elegí una moneda.'),
     probability: requireInteger(probability, 0, 100, 'La probabilidad va de 0 a 100.'),
-    expectedClose: dayOf(sent.expectedClose),
-    owner: trimmed(sent.owner),
-    source: trimmed(sent.source),
-    lostReason: trimmed(sent.lostReason),
-    notes: trimmed(sent.notes),
+    expectedClose: parseOptionalDay(sent.expectedClose),
+    owner: parseText(sent.owner),
+    source: parseText(sent.source),
+    lostReason: parseText(sent.lostReason),
+    notes: parseText(sent.notes),
   }
 }
 
-export function activityFields(trade: Trade, pipeline: Pipeline, body: Body, before?: Activity) {
+export function parseActivity(trade: Trade, pipeline: Pipeline, body: Body, before?: Activity) {
   const sent: Body = { ...before, customerId: before?.customer?.id, ...body }
-  const deal =
-    body.dealId === undefined ? (before?.deal ?? null) : body.dealId ? dealNamed(pipeline, body.dealId) : null
+  const deal = body.dealId === undefined ? (before?.deal ?? null) : body.dealId ? findDeal(pipeline, body.dealId) : null
   return {
     kind: ACTIVITY_KINDS.has(asText(sent.kind)) ? asText(sent.kind) : rejectRequest(400, 'Elegí el tipo de actividad.'),
-    title: trimmed(sent.title) || rejectRequest(400, 'El resumen es obligatorio.'),
-    body: trimmed(sent.body),
-    dueDate: dayOf(sent.dueDate),
+    title: parseText(sent.title) || rejectRequest(400, 'El resumen es obligatorio.'),
+    body: parseText(sent.body),
+    dueDate: parseOptionalDay(sent.dueDate),
     done: sent.done === true,
     deal,
-    customer: deal ? null : customerNamed(trade, sent.customerId),
-    owner: trimmed(sent.owner),
+    customer: deal ? null : findCustomer(trade, sent.customerId),
+    owner: parseText(sent.owner),
   }
 }

@@ -18,7 +18,7 @@ const PERIOD: Platform['params'] = {
   hasta: { type: 'string', description: 'Último día (YYYY-MM-DD)' },
 }
 
-const ofKind =
+const platformOfKind =
   (kind: string, description: string, produces: string[]) =>
   (platform: string, nombre = platform): OfferedPlatform => ({
     platform,
@@ -31,15 +31,15 @@ const ofKind =
     params: PERIOD,
   })
 
-const bank = ofKind('bank', 'Saldos y movimientos de tus cuentas.', ['movimientos', 'saldos'])
-const acquirer = ofKind('acquirer', 'Ventas y liquidaciones, con sus comisiones e impuestos.', [
+const bank = platformOfKind('bank', 'Saldos y movimientos de tus cuentas.', ['movimientos', 'saldos'])
+const acquirer = platformOfKind('acquirer', 'Ventas y liquidaciones, con sus comisiones e impuestos.', [
   'ventas',
   'liquidaciones',
 ])
-const delivery = ofKind('delivery', 'Pedidos y liquidaciones de tus locales.', ['ventas', 'liquidaciones'])
-const erp = ofKind('erp', 'Ventas y comprobantes de tu sistema.', ['ventas'])
-const taxAgency = ofKind('fiscal', 'Comprobantes emitidos y recibidos.', ['facturas'])
-const mailbox = ofKind('mail', 'Facturas y extractos que llegan a tu casilla.', ['documentos'])
+const delivery = platformOfKind('delivery', 'Pedidos y liquidaciones de tus locales.', ['ventas', 'liquidaciones'])
+const erp = platformOfKind('erp', 'Ventas y comprobantes de tu sistema.', ['ventas'])
+const taxAgency = platformOfKind('fiscal', 'Comprobantes emitidos y recibidos.', ['facturas'])
+const mailbox = platformOfKind('mail', 'Facturas y extractos que llegan a tu casilla.', ['documentos'])
 
 /** The assistant wrote the reader of this platform, so only the company that requested it has it. */
 export const BUILT_PLATFORM: OfferedPlatform = { ...erp('Presea'), creado_por_brivok: true }

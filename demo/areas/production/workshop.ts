@@ -31,14 +31,14 @@ export type Project = Pick<CostingProject, 'id' | 'codigo' | 'nombre' | 'cliente
 
 export type Workshop = { recipes: Recipe[]; orders: Order[]; projects: Project[] }
 
-export const usedOf = ({ quantity, wasteBp }: Material, batches: number) =>
+export const quantityUsed = ({ quantity, wasteBp }: Material, batches: number) =>
   roundQuantity(quantity * batches * (1 + wasteBp / 10_000))
 
 /** Returns the cost of the batches, or null if one of the materials has no cost. */
 export function costOf({ materials, workCents }: Recipe, batches: number) {
   if (materials.some(({ product }) => product.costCents === null)) return null
   return Math.round(
-    workCents * batches + sumOf(materials, (one) => usedOf(one, batches) * (one.product.costCents ?? 0)),
+    workCents * batches + sumOf(materials, (one) => quantityUsed(one, batches) * (one.product.costCents ?? 0)),
   )
 }
 

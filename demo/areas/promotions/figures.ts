@@ -17,41 +17,42 @@ export const hasCost = (sale: CardSale) => sale.financingCents > 0
 export const inCampaign = (sale: CardSale) => sale.campaignCents !== null
 
 /** Returns the rate over the sales with a known cost. The others would make every plan look cheaper. */
-export const rateOf = (sales: CardSale[]) => percent(sumOf(sales, costCents), sumGrossCents(sales.filter(hasCost)))
+export const effectiveRate = (sales: CardSale[]) =>
+  percent(sumOf(sales, costCents), sumGrossCents(sales.filter(hasCost)))
 
 /** Returns the plan's official rate with VAT, which nearly every sale is charged. */
 const usualRate = ({ planRateBp }: CardSale) => (planRateBp * (10_000 + VAT_BP)) / 1_000_000
 
 export const isOutlier = (sale: CardSale) =>
-  hasCost(sale) && Math.abs((rateOf([sale]) ?? 0) - usualRate(sale)) > TOLERANCE
+  hasCost(sale) && Math.abs((effectiveRate([sale]) ?? 0) - usualRate(sale)) > TOLERANCE
 export const excessCents = (sale: CardSale) => costCents(sale) - (sale.grossCents * usualRate(sale)) / 100
 
 /** Returns null if the user may not see costs. */
-export const guarded = (scope: Scope, figure: number | null) => (seesCosts(scope) ? figure : null)
+export const ifCostsVisible = (scope: Scope, figure: number | null) => (seesCosts(scope) ? figure : null)
 
 /** Also returns null if nothing was charged. */
-export const charged = (scope: Scope, sales: CardSale[], centsOf: (sale: CardSale) => number) =>
-  guarded(scope, centsToUnits(sumOf(sales, centsOf)) || null)
+export const chargedAmount = (scope: Scope, sales: CardSale[], centsOf: (sale: CardSale) => number) =>
+  ifCostsVisible(scope, centsToUnits(sumOf(sales, centsOf)) || null)
 
 export const campaignCharge = (scope: Scope, sales: CardSale[]) =>
-  charged(scope, sales, (sale) => sale.campaignCents ?? 0)
+  chargedAmount(scope, sales, (sale) => sale.campaignCents ?? 0)
 
-const costsOf = (scope: Scope, sales: CardSale[]): PromotionCosts => ({
-  costo_financiero: charged(scope, sales, (sale) => sale.financingCents),
-  iva_costo_financiero: charged(scope, sales, (sale) => sale.financingVatCents),
+const promotionCosts = (scope: Scope, sales: CardSale[]): PromotionCosts => ({
+  costo_financiero: chargedAmount(scope, sales, (sale) => sale.financingCents),
+  iva_costo_financiero: chargedAmount(scope, sales, (sale) => sale.financingVatCents),
   // None of the sample's processors charges a direct fee.
   tasa_directa: null,
-  costo_total: charged(scope, sales, costCents),
-  alicuota_efectiva: guarded(scope, rateOf(sales)),
+  costo_total: chargedAmount(scope, sales, costCents),
+  alicuota_efectiva: ifCostsVisible(scope, effectiveRate(sales)),
 })
 
-export const totalsOf = (scope: Scope, sales: CardSale[]): PromotionTotals => ({
+export const promotionTotals = (scope: Scope, sales: CardSale[]): PromotionTotals => ({
   bruto: centsToUnits(sumGrossCents(sales)),
   operaciones: sales.length,
-  ...costsOf(scope, sales),
+  ...promotionCosts(scope, sales),
 })
 
-export const planOf = (sale: CardSale) => ({
+export const planFields = (sale: CardSale) => ({
   plataforma_nombre: sale.terminal.processor.name,
   plan_nombre: planName(sale),
   tarjeta: sale.terminal.card,
@@ -60,8 +61,8 @@ export const planOf = (sale: CardSale) => ({
 })
 
 export const operationRow = (scope: Scope, sale: CardSale): PromotedSaleRow => ({
-  ...planOf(sale),
-  ...costsOf(scope, [sale]),
+  ...planFields(sale),
+  ...promotionCosts(scope, [sale]),
   platform: sale.terminal.processor.platform,
   ext_id: sale.id,
   fecha: sale.date,
@@ -71,5 +72,5 @@ export const operationRow = (scope: Scope, sale: CardSale): PromotedSaleRow => (
   iva_tasa_directa: null,
   atipico: isOutlier(sale),
   campana: inCampaign(sale),
-  alicuota_habitual: guarded(scope, usualRate(sale) || null),
+  alicuota_habitual: ifCostsVisible(scope, usualRate(sale) || null),
 })

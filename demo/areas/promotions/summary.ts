@@ -7,12 +7,21 @@ import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { isFinanced, percent, seesCosts } from '../cardSales/figures.ts'
 import { cardSalesOf } from '../cardSales/saleViews.ts'
-import { campaignCharge, charged, excessCents, guarded, hasCost, inCampaign, isOutlier, totalsOf } from './figures.ts'
+import {
+  campaignCharge,
+  chargedAmount,
+  excessCents,
+  hasCost,
+  ifCostsVisible,
+  inCampaign,
+  isOutlier,
+  promotionTotals,
+} from './figures.ts'
 
 export const lacksCost = (sale: CardSale) => isFinanced(sale) && !hasCost(sale)
 
-export function summaryOf(scope: Scope, sales: CardSale[], before: CardSale[]): PromotionsSummary {
-  const [now, then, priced] = [totalsOf(scope, sales), totalsOf(scope, before), sales.filter(hasCost)]
+export function promotionsSummary(scope: Scope, sales: CardSale[], before: CardSale[]): PromotionsSummary {
+  const [now, then, priced] = [promotionTotals(scope, sales), promotionTotals(scope, before), sales.filter(hasCost)]
   const statedCents = sumOf(priced, ({ grossCents, planRateBp }) => (grossCents * planRateBp) / 10_000)
   return {
     ...now,
@@ -23,7 +32,7 @@ export function summaryOf(scope: Scope, sales: CardSale[], before: CardSale[]): 
     ),
     iva_tasa_directa: null,
     cargo_campana: campaignCharge(scope, sales),
-    tasa_promedio_informada: guarded(scope, percent(statedCents, sumGrossCents(priced))),
+    tasa_promedio_informada: ifCostsVisible(scope, percent(statedCents, sumGrossCents(priced))),
     con_costo_operaciones: priced.length,
     fuera_de_habitual: sales.filter(isOutlier).length,
     campanas_operaciones: sales.filter(inCampaign).length,
@@ -32,7 +41,7 @@ export function summaryOf(scope: Scope, sales: CardSale[], before: CardSale[]): 
   }
 }
 
-export function alertsOf(scope: Scope, sales: CardSale[]): WorkspaceAlert[] {
+export function promotionAlerts(scope: Scope, sales: CardSale[]): WorkspaceAlert[] {
   const [outliers, unreported, campaigns] = [sales.filter(isOutlier), sales.filter(lacksCost), sales.filter(inCampaign)]
   return [
     {
@@ -40,7 +49,7 @@ export function alertsOf(scope: Scope, sales: CardSale[]): WorkspaceAlert[] {
       tono: 'alerta',
       titulo: 'Cobradas por encima de lo habitual',
       detalle: 'Costaron más que las demás de su plan. Las encontrás buscando «atípica».',
-      importe: charged(scope, outliers, excessCents),
+      importe: chargedAmount(scope, outliers, excessCents),
       cantidad: outliers.length,
     },
     {

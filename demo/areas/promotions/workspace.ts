@@ -15,20 +15,20 @@ import { lastMonths } from '../../routes/periods.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { isFinanced, isSingle, percent, planName } from '../cardSales/figures.ts'
+import { isFinanced, isSinglePayment, percent, planName } from '../cardSales/figures.ts'
 import { cardSalesOf } from '../cardSales/saleViews.ts'
 import {
   campaignCharge,
-  guarded,
+  effectiveRate,
   hasCost,
+  ifCostsVisible,
   inCampaign,
   isOutlier,
   operationRow,
-  planOf,
-  rateOf,
-  totalsOf,
+  planFields,
+  promotionTotals,
 } from './figures.ts'
-import { alertsOf, lacksCost, summaryOf } from './summary.ts'
+import { lacksCost, promotionAlerts, promotionsSummary } from './summary.ts'
 
 const TREND_MONTHS = 6
 
@@ -40,17 +40,17 @@ const TIERS = {
   sin_cuotas: 'Sin informar',
 }
 
-function tierOf({ instalments: count }: CardSale) {
+function instalmentTier({ instalments: count }: CardSale) {
   if (count === null) return 'sin_cuotas'
   if (count <= 3) return count <= 1 ? '1' : '2_3'
   return count <= 6 ? '4_6' : '7_mas'
 }
 
-const STATUSES: Record<PromotionStatus, (sale: CardSale) => boolean> = {
+const STATUS_FILTERS: Record<PromotionStatus, (sale: CardSale) => boolean> = {
   todas: () => true,
   con_costo: hasCost,
   cuotas: isFinanced,
-  un_pago: isSingle,
+  un_pago: isSinglePayment,
   campanas: inCampaign,
   sin_costo: lacksCost,
 }
@@ -66,30 +66,30 @@ const LISTING = {
     tasa: (sale: CardSale) => sale.planRateBp,
     bruto: (sale: CardSale) => sale.grossCents,
     costo: (sale: CardSale) => sale.financingCents || null,
-    alicuota: (sale: CardSale) => rateOf([sale]),
+    alicuota: (sale: CardSale) => effectiveRate([sale]),
   },
 }
 
-const promotedIn = (scope: Scope) =>
+const promotedSalesIn = (scope: Scope) =>
   cardSalesOf(scope).filter((sale) => isPromoted(sale) && scope.matchesInPeriod(sale))
 
 function planRow(scope: Scope, [clave, sales]: [string, CardSale[]]): PromotionPlanRow {
   const first = sales[0] as CardSale
-  const rates = sales.flatMap((sale) => rateOf([sale]) ?? []).sort((a, b) => a - b)
+  const rates = sales.flatMap((sale) => effectiveRate([sale]) ?? []).sort((a, b) => a - b)
   return {
     clave,
     plataforma: first.terminal.processor.platform,
-    ...planOf(first),
-    ...totalsOf(scope, sales),
-    alicuota_min: guarded(scope, rates[0] ?? null),
-    alicuota_max: guarded(scope, rates.at(-1) ?? null),
+    ...planFields(first),
+    ...promotionTotals(scope, sales),
+    alicuota_min: ifCostsVisible(scope, rates[0] ?? null),
+    alicuota_max: ifCostsVisible(scope, rates.at(-1) ?? null),
     fuera_de_habitual: sales.filter(isOutlier).length,
   }
 }
 
 const campaignRow = (scope: Scope, [plataforma, sales]: [string, CardSale[]]): CampaignRow => ({
   plataforma,
-  plataforma_nombre: planOf(sales[0] as CardSale).plataforma_nombre,
+  plataforma_nombre: planFields(sales[0] as CardSale).plataforma_nombre,
   ventas_campana: sales.length,
   bruto_campana: centsToUnits(sumGrossCents(sales)),
   liquidaciones_campana: new Set(sales.flatMap(({ settlement }) => settlement ?? [])).size,
@@ -100,33 +100,35 @@ const campaignRow = (scope: Scope, [plataforma, sales]: [string, CardSale[]]): C
 export function promotionsWorkspace(scope: Scope): PromotionsWorkspaceData {
   const { cuotas, estado, orden } = scope.filters
   const status = estado || 'todas'
-  if (!Object.hasOwn(STATUSES, status)) rejectRequest(400, 'Ese estado no existe.')
+  if (!Object.hasOwn(STATUS_FILTERS, status)) rejectRequest(400, 'Ese estado no existe.')
   if (orden === 'costo' || orden === 'alicuota') requirePermission(scope.session, 'ver_impuestos')
-  const ofPlan = (sale: CardSale) => !cuotas || cuotas === tierOf(sale) || cuotas === String(sale.instalments)
-  const all = promotedIn(scope)
+  const ofPlan = (sale: CardSale) => !cuotas || cuotas === instalmentTier(sale) || cuotas === String(sale.instalments)
+  const all = promotedSalesIn(scope)
   const sales = all.filter(ofPlan)
-  const before = scope.previous ? promotedIn(scope.withPeriod(scope.previous)).filter(ofPlan) : []
-  const trend = promotedIn(scope.withPeriod(lastMonths(scope.periodToShow(all).hasta, TREND_MONTHS))).filter(ofPlan)
+  const before = scope.previous ? promotedSalesIn(scope.withPeriod(scope.previous)).filter(ofPlan) : []
+  const trend = promotedSalesIn(scope.withPeriod(lastMonths(scope.periodToShow(all).hasta, TREND_MONTHS))).filter(
+    ofPlan,
+  )
   const plans = groupedBy(sales, ({ terminal: { processor, card }, instalments }) =>
     [processor.platform, card, instalments].join('|'),
   )
   const campaigns = groupedBy(sales.filter(inCampaign), ({ terminal }) => terminal.processor.platform)
-  const listed = sales.filter(STATUSES[status as PromotionStatus]).toReversed()
+  const listed = sales.filter(STATUS_FILTERS[status as PromotionStatus]).toReversed()
   const { rows, page, pages, total } = pageOf(listed, scope.filters, LISTING)
 
   const breakdown = (named: (terminal: Terminal) => NamedGroup) =>
     groupedBy(sales, ({ terminal }) => named(terminal).clave).map(([, own]) => ({
       ...named((own[0] as CardSale).terminal),
-      ...totalsOf(scope, own),
+      ...promotionTotals(scope, own),
       pct_participacion: percent(sumGrossCents(own), sumGrossCents(sales)),
     }))
 
   return {
-    resumen: all.length ? summaryOf(scope, sales, before) : null,
+    resumen: all.length ? promotionsSummary(scope, sales, before) : null,
     mix_cuotas: Object.entries(TIERS).map(([clave, etiqueta]) => {
-      const { bruto, operaciones, alicuota_efectiva } = totalsOf(
+      const { bruto, operaciones, alicuota_efectiva } = promotionTotals(
         scope,
-        all.filter((sale) => tierOf(sale) === clave),
+        all.filter((sale) => instalmentTier(sale) === clave),
       )
       return { clave, etiqueta, bruto, operaciones, alicuota_efectiva }
     }),
@@ -138,8 +140,11 @@ export function promotionsWorkspace(scope: Scope): PromotionsWorkspaceData {
     por_tarjeta: breakdown(({ card }) => ({ clave: card, nombre: card })),
     por_plataforma: breakdown(({ processor }) => ({ clave: processor.platform, nombre: processor.name })),
     por_campana: campaigns.map((campaign) => campaignRow(scope, campaign)),
-    evolucion: groupedBy(trend, ({ date }) => monthOf(date)).map(([mes, own]) => ({ mes, ...totalsOf(scope, own) })),
-    alertas: alertsOf(scope, sales),
+    evolucion: groupedBy(trend, ({ date }) => monthOf(date)).map(([mes, own]) => ({
+      mes,
+      ...promotionTotals(scope, own),
+    })),
+    alertas: promotionAlerts(scope, sales),
     filas: rows.map((sale) => operationRow(scope, sale)),
     pagina: page,
     total_paginas: pages,

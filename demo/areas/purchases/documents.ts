@@ -17,7 +17,7 @@ import { netCents, type PaymentOrder, withholdingRows } from './paymentOrders.ts
 type BatchFields = { company: Company; format: BankBatchRequest['formato']; origin: string }
 
 /** Rejects a payment order whose purchase was paid in another way since, or by another order of this file. */
-function checkOwed({ number, state, order, grossCents }: PaymentOrder, owed: Map<Order, number>) {
+function requireStillOwed({ number, state, order, grossCents }: PaymentOrder, owed: Map<Order, number>) {
   if (!order || state === 'pagada') return
   const left = (owed.get(order) ?? 0) - grossCents
   if (left < 0) rejectRequest(409, `La OP #${number} supera lo que se debe de la OC #${order.number}: sacala del lote.`)
@@ -25,7 +25,7 @@ function checkOwed({ number, state, order, grossCents }: PaymentOrder, owed: Map
 }
 
 /** Returns one line for each transfer. No bank's real format is imitated: the formats differ only in name and type. */
-export function bankBatch(orders: PaymentOrder[], { company, format, origin }: BatchFields): BankBatch {
+export function createBankBatch(orders: PaymentOrder[], { company, format, origin }: BatchFields): BankBatch {
   const currency = orders[0]?.currency ?? rejectRequest(400, 'Elegí al menos una orden de pago.')
   const owed = owedCentsPerOrder(company.trade)
   const lines = orders.map((order) => {
@@ -38,7 +38,7 @@ export function bankBatch(orders: PaymentOrder[], { company, format, origin }: B
       const owner = company.organisation.companies.find(({ id }) => id === order.company)
       rejectRequest(400, `La OP #${number} es de ${owner?.nombre}: armá un lote por empresa.`)
     }
-    checkOwed(order, owed)
+    requireStillOwed(order, owed)
     if (!supplier.cbu) rejectRequest(409, `${supplier.name} no tiene CBU: sacá la OP #${number} del lote.`)
     return [
       origin,
@@ -61,7 +61,7 @@ export function bankBatch(orders: PaymentOrder[], { company, format, origin }: B
   }
 }
 
-export function certificate({ trade, organisation }: Company, order: PaymentOrder, withholdingId: string) {
+export function renderCertificate({ trade, organisation }: Company, order: PaymentOrder, withholdingId: string) {
   const withholding = findById(withholdingRows(order), withholdingId, 'esa retención')
   const { supplier, currency, paid } = order
   const agent = trade.issuers.find(({ company }) => company === order.company)

@@ -2,20 +2,21 @@ import { asList, asText } from '#base/values.ts'
 import { BANK_BATCH_FORMATS } from '#workspaces/purchases/labels.ts'
 import type { Demo } from '../../demo.ts'
 import { findById, requireKeyOf } from '../../routes/requestValues.ts'
-import { bankBatch, certificate } from './documents.ts'
+import { createBankBatch, renderCertificate } from './documents.ts'
 import { paymentOrderRow } from './paymentOrders.ts'
-import { type Reading, readRequest, writeRequest } from './requests.ts'
+import { type ReadContext, readRequest, writeRequest } from './requests.ts'
 import { paymentOrdersOf } from './seed.ts'
 import { createPaymentOrder, STEPS, takeStep } from './steps.ts'
-import { rowsFromLast } from './views.ts'
+import { newestRows } from './views.ts'
 
-export function paymentOrderRoutes(demo: Demo) {
+export function installPaymentOrders(demo: Demo) {
   const { api } = demo
-  const listed = ({ owned, company }: Reading) => owned(paymentOrdersOf(company, demo))
-  const named = (request: Reading, id: unknown) => findById(listed(request), id, 'esa orden de pago')
+  const visiblePaymentOrders = ({ onlyOwned, company }: ReadContext) => onlyOwned(paymentOrdersOf(company, demo))
+  const findPaymentOrder = (request: ReadContext, id: unknown) =>
+    findById(visiblePaymentOrders(request), id, 'esa orden de pago')
 
   api.get('/purchases/ordenes-pago', (c) =>
-    c.json({ ordenesPago: rowsFromLast(c, listed(readRequest(demo, c)), paymentOrderRow) }),
+    c.json({ ordenesPago: newestRows(c, visiblePaymentOrders(readRequest(demo, c)), paymentOrderRow) }),
   )
 
   api.post('/purchases/ordenes-pago', async (c) =>
@@ -25,20 +26,24 @@ export function paymentOrderRoutes(demo: Demo) {
   for (const [name, step] of Object.entries(STEPS)) {
     api.post(`/purchases/ordenes-pago/:id/${name}`, async (c) => {
       const request = await writeRequest(demo, c, step.needs)
-      return c.json({ ordenPago: paymentOrderRow(takeStep(step, named(request, c.req.param('id')), request)) })
+      return c.json({
+        ordenPago: paymentOrderRow(takeStep(step, findPaymentOrder(request, c.req.param('id')), request)),
+      })
     })
   }
 
   api.post('/purchases/ordenes-pago/lote-bancario', async (c) => {
     const request = await writeRequest(demo, c, 'exportar')
     const { paymentOrderIds, formato, cbuOrigen } = request.body
-    const orders = [...new Set(asList(paymentOrderIds))].map((id) => named(request, id))
+    const orders = [...new Set(asList(paymentOrderIds))].map((id) => findPaymentOrder(request, id))
     const format = requireKeyOf(BANK_BATCH_FORMATS, formato, 'Elegí el formato del lote.')
-    return c.json({ lote: bankBatch(orders, { company: request.company, format, origin: asText(cbuOrigen) }) })
+    return c.json({ lote: createBankBatch(orders, { company: request.company, format, origin: asText(cbuOrigen) }) })
   })
 
   api.get('/purchases/ordenes-pago/:id/retenciones/:withholding/certificado', (c) => {
     const request = readRequest(demo, c)
-    return c.html(certificate(request.company, named(request, c.req.param('id')), c.req.param('withholding')))
+    return c.html(
+      renderCertificate(request.company, findPaymentOrder(request, c.req.param('id')), c.req.param('withholding')),
+    )
   })
 }

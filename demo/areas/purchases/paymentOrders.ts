@@ -26,17 +26,18 @@ export type PaymentOrder = BusinessRecord & {
   paid?: { by: string; date: string; firstCertificate: number }
 }
 
-export function file(orders: PaymentOrder[], fields: Omit<PaymentOrder, 'id' | 'number'>): PaymentOrder {
+export function addPaymentOrder(orders: PaymentOrder[], fields: Omit<PaymentOrder, 'id' | 'number'>): PaymentOrder {
   const number = orders.length + 1
   const order = { ...fields, id: `op-${number}`, number }
   orders.push(order)
   return order
 }
 
-const amountOf = ({ baseCentavos, alicuotaBp, minimoNoImponibleCentavos }: NewWithholding) =>
+const withholdingCents = ({ baseCentavos, alicuotaBp, minimoNoImponibleCentavos }: NewWithholding) =>
   withholdingAmount(baseCentavos, alicuotaBp, minimoNoImponibleCentavos)
 
-export const withheldCents = ({ withholdings }: Pick<PaymentOrder, 'withholdings'>) => sumOf(withholdings, amountOf)
+export const withheldCents = ({ withholdings }: Pick<PaymentOrder, 'withholdings'>) =>
+  sumOf(withholdings, withholdingCents)
 export const netCents = (order: PaymentOrder) => order.grossCents - withheldCents(order)
 
 export function markPaid(orders: PaymentOrder[], order: PaymentOrder, by: string, date: string) {
@@ -49,7 +50,7 @@ export const withholdingRows = ({ withholdings, paid }: PaymentOrder) =>
   withholdings.map((withholding, at) => ({
     ...withholding,
     id: `ret-${at + 1}`,
-    montoCentavos: amountOf(withholding),
+    montoCentavos: withholdingCents(withholding),
     certificadoNumero: paid ? `0001-${String(paid.firstCertificate + at).padStart(8, '0')}` : '',
   }))
 

@@ -3,7 +3,7 @@ import type { Trade } from '../../company/trade/trade.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 
 /** Returns a function that says whether a supplier's record is in the scope. Such records belong to no single store. */
-export const ownsPurchase =
+export const createPurchaseFilter =
   (scope: Scope) =>
   ({ company }: { company: string }) =>
     scope.matches({ kind: 'order', company })
@@ -11,7 +11,7 @@ export const ownsPurchase =
 /** Returns the trade with only the orders and supplier payments that are in the scope. */
 export function purchasesOf(scope: Scope): Trade {
   const { trade } = companyOf(scope.session.organisation, scope.demo)
-  const isOwned = ownsPurchase(scope)
+  const isOwned = createPurchaseFilter(scope)
   return {
     ...trade,
     orders: trade.orders.filter(isOwned),

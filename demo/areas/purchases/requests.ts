@@ -4,7 +4,7 @@ import { findById, parseBody } from '../../routes/requestValues.ts'
 import { requireAllStores, requirePermission } from '../../routes/requirePermission.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 import { companyFor } from '../stock/requests.ts'
-import { ownsPurchase, purchasesOf } from './purchasesOf.ts'
+import { createPurchaseFilter, purchasesOf } from './purchasesOf.ts'
 
 /** Returns what a request to purchases needs. `trade` has only the records of the chosen legal companies. */
 export function readRequest(demo: Demo, c: DemoContext) {
@@ -12,17 +12,17 @@ export function readRequest(demo: Demo, c: DemoContext) {
   const company = companyFor(demo, c)
   requireAllStores(session, 'Las compras')
   const scope = scopeOf(demo, session)
-  const isOwned = ownsPurchase(scope)
+  const isOwned = createPurchaseFilter(scope)
   const trade = purchasesOf(scope)
   return {
     company,
     trade,
-    owned: <Item extends { company: string }>(records: Item[]) => records.filter(isOwned),
+    onlyOwned: <Item extends { company: string }>(records: Item[]) => records.filter(isOwned),
     user: session.user,
     /** The legal company for a new record. */
     buyer: session.organisation.companies.find(({ id }) => isOwned({ company: id }))?.id,
-    supplierNamed: (id: unknown) => findById(trade.suppliers, id, 'ese proveedor'),
-    orderNamed: (id: unknown) => findById(trade.orders, id, 'esa orden de compra'),
+    findSupplier: (id: unknown) => findById(trade.suppliers, id, 'ese proveedor'),
+    findOrder: (id: unknown) => findById(trade.orders, id, 'esa orden de compra'),
   }
 }
 
@@ -32,5 +32,5 @@ export async function writeRequest(demo: Demo, c: DemoContext, permission: Permi
   return { ...readRequest(demo, c), body }
 }
 
-export type Reading = ReturnType<typeof readRequest>
-export type Writing = Awaited<ReturnType<typeof writeRequest>>
+export type ReadContext = ReturnType<typeof readRequest>
+export type WriteContext = Awaited<ReturnType<typeof writeRequest>>

@@ -4,14 +4,14 @@ import type { Company } from '../../company/company.ts'
 import { owedCentsPerOrder, settledCents } from '../../company/trade/calculations.ts'
 import type { Order } from '../../company/trade/transactions.ts'
 import { stateOf } from '../../demo.ts'
-import { file, markPaid, type PaymentOrder } from './paymentOrders.ts'
+import { addPaymentOrder, markPaid, type PaymentOrder } from './paymentOrders.ts'
 
-const authorIn = ({ id, staff }: Organisation) =>
+const authorOf = ({ id, staff }: Organisation) =>
   staff
     ? { username: `gerencia@${id}.test`, name: staff[0] }
     : { username: 'gerencia@demo.test', name: 'Ricardo Salvatierra' }
 
-const withholding = (tipo: NewWithholding['tipo'], baseCentavos: number, alicuotaBp: number): NewWithholding => ({
+const createWithholding = (tipo: NewWithholding['tipo'], baseCentavos: number, alicuotaBp: number): NewWithholding => ({
   tipo,
   jurisdiccion: tipo === 'iibb_arba' ? 'AR-B' : '',
   regimen: '',
@@ -20,7 +20,7 @@ const withholding = (tipo: NewWithholding['tipo'], baseCentavos: number, alicuot
   alicuotaBp,
 })
 
-const draftFor = (order: Order, grossCents: number, date: string, author: PaymentOrder['author']) =>
+const createDraft = (order: Order, grossCents: number, date: string, author: PaymentOrder['author']) =>
   ({
     company: order.company,
     currency: order.currency,
@@ -57,7 +57,7 @@ function seedPaymentOrders({ trade, seededOn, organisation }: Company) {
   const orders: PaymentOrder[] = []
   if (!organisation.sample) return orders
 
-  const author = authorIn(organisation)
+  const author = authorOf(organisation)
   const approvedBy = administratorName(organisation)
   const transfers = trade.supplierPayments.filter(
     ({ order, currency, method, bankedOn }) =>
@@ -67,9 +67,9 @@ function seedPaymentOrders({ trade, seededOn, organisation }: Company) {
   for (const payment of new Set(told)) {
     if (!payment?.order) continue
     const { order, date } = payment
-    const withholdings = payment.withheldCents ? [withholding('ganancias_rg830', order.netCents, 200)] : []
-    const fields = { ...draftFor(order, settledCents(payment), date, author), withholdings, approvedBy }
-    markPaid(orders, file(orders, fields), author.name, date)
+    const withholdings = payment.withheldCents ? [createWithholding('ganancias_rg830', order.netCents, 200)] : []
+    const fields = { ...createDraft(order, settledCents(payment), date, author), withholdings, approvedBy }
+    markPaid(orders, addPaymentOrder(orders, fields), author.name, date)
   }
 
   const owed = owedCentsPerOrder(trade)
@@ -79,10 +79,13 @@ function seedPaymentOrders({ trade, seededOn, organisation }: Company) {
   for (const [at, fields] of UNPAID.entries()) {
     const order = inPesos[at]
     if (!order) break
-    const both = [withholding('ganancias_rg830', order.netCents, 200), withholding('iibb_arba', order.netCents, 175)]
+    const both = [
+      createWithholding('ganancias_rg830', order.netCents, 200),
+      createWithholding('iibb_arba', order.netCents, 175),
+    ]
     const approval = fields.state === 'aprobada' && { approvedBy }
-    file(orders, {
-      ...draftFor(order, centsOf(order), seededOn, author),
+    addPaymentOrder(orders, {
+      ...createDraft(order, centsOf(order), seededOn, author),
       withholdings: at % 2 ? both : [],
       ...approval,
       ...fields,
@@ -90,7 +93,10 @@ function seedPaymentOrders({ trade, seededOn, organisation }: Company) {
   }
   const inDollars = open.find(({ currency }) => currency === 'USD')
   if (inDollars)
-    file(orders, { ...draftFor(inDollars, centsOf(inDollars), seededOn, author), state: 'pendiente_aprobacion' })
+    addPaymentOrder(orders, {
+      ...createDraft(inDollars, centsOf(inDollars), seededOn, author),
+      state: 'pendiente_aprobacion',
+    })
   return orders
 }
 

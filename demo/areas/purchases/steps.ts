@@ -11,11 +11,11 @@ import { owedCentsForOrder } from '../../company/trade/calculations.ts'
 import type { Currency } from '../../company/trade/records.ts'
 import { rejectRequest } from '../../demo.ts'
 import { numberOrNaN, requireKeyOf, requirePositiveCents } from '../../routes/requestValues.ts'
-import { file, markPaid, netCents, type PaymentOrder, withheldCents } from './paymentOrders.ts'
-import type { Writing } from './requests.ts'
+import { addPaymentOrder, markPaid, netCents, type PaymentOrder, withheldCents } from './paymentOrders.ts'
+import type { WriteContext } from './requests.ts'
 import { paymentOrdersOf } from './seed.ts'
 
-function checkedWithholding(sent: Record<string, unknown>): NewWithholding {
+function parseWithholding(sent: Record<string, unknown>): NewWithholding {
   const figures = {
     baseCentavos: numberOrNaN(sent.baseCentavos),
     minimoNoImponibleCentavos: numberOrNaN(sent.minimoNoImponibleCentavos),
@@ -26,13 +26,13 @@ function checkedWithholding(sent: Record<string, unknown>): NewWithholding {
   return { tipo, jurisdiccion: asText(sent.jurisdiccion), regimen: asText(sent.regimen), ...figures }
 }
 
-export function createPaymentOrder({ company, body, user, buyer, supplierNamed, orderNamed }: Writing) {
+export function createPaymentOrder({ company, body, user, buyer, findSupplier, findOrder }: WriteContext) {
   const [item, another] = asList(body.items).map(asRecord)
   if (!item || another) rejectRequest(400, 'La orden de pago lleva un solo comprobante.')
-  const supplier = supplierNamed(body.supplierId)
-  const order = item.orderId ? orderNamed(item.orderId) : null
+  const supplier = findSupplier(body.supplierId)
+  const order = item.orderId ? findOrder(item.orderId) : null
   const [currency, grossCents] = [body.moneda as Currency, requirePositiveCents(item.montoCentavos)]
-  const withholdings = asList(body.retenciones).map(asRecord).map(checkedWithholding)
+  const withholdings = asList(body.retenciones).map(asRecord).map(parseWithholding)
   requireValidCurrency(currency)
   requireValidAmounts(grossCents)
   if (withheldCents({ withholdings }) > grossCents) rejectRequest(400, 'Las retenciones superan el importe bruto.')
@@ -40,7 +40,7 @@ export function createPaymentOrder({ company, body, user, buyer, supplierNamed, 
   const owed = order ? owedCentsForOrder(company.trade, order) : grossCents
   if (grossCents > owed)
     rejectRequest(409, `El importe supera el saldo pendiente, que es de ${formatCents(owed, currency)}.`)
-  return file(paymentOrdersOf(company, company.demo), {
+  return addPaymentOrder(paymentOrdersOf(company, company.demo), {
     company: order?.company ?? requireCompanyId(company, buyer),
     date: company.demo.today(),
     state: 'borrador',
@@ -61,19 +61,19 @@ export function createPaymentOrder({ company, body, user, buyer, supplierNamed, 
 type Step = {
   needs: Permission
   from: Array<PaymentOrder['state']>
-  take: (order: PaymentOrder, request: Writing) => unknown
+  apply: (order: PaymentOrder, request: WriteContext) => unknown
 }
 
 export const STEPS: Record<string, Step> = {
   enviar: {
     needs: 'editar_datos',
     from: ['borrador', 'rechazada'],
-    take: (order) => Object.assign(order, { state: 'pendiente_aprobacion', rejection: undefined }),
+    apply: (order) => Object.assign(order, { state: 'pendiente_aprobacion', rejection: undefined }),
   },
   aprobar: {
     needs: 'aprobar_datos',
     from: ['pendiente_aprobacion'],
-    take(order, { user }) {
+    apply(order, { user }) {
       if (order.dualControl && order.author.username === user.username)
         rejectRequest(409, 'Esta orden exige doble control: tiene que aprobarla otra persona.')
       Object.assign(order, { state: 'aprobada', approvedBy: user.name })
@@ -82,7 +82,7 @@ export const STEPS: Record<string, Step> = {
   rechazar: {
     needs: 'aprobar_datos',
     from: ['pendiente_aprobacion'],
-    take(order, { body }) {
+    apply(order, { body }) {
       order.rejection = asText(body.motivo).trim() || rejectRequest(400, 'Indicá el motivo del rechazo.')
       order.state = 'rechazada'
     },
@@ -90,7 +90,7 @@ export const STEPS: Record<string, Step> = {
   pagar: {
     needs: 'editar_datos',
     from: ['borrador', 'aprobada'],
-    take(order, { company, user }) {
+    apply(order, { company, user }) {
       if (order.state === 'borrador' && order.dualControl)
         rejectRequest(409, 'Esta orden exige doble control: falta que alguien la apruebe.')
       const { supplier, currency, method } = order
@@ -110,13 +110,13 @@ export const STEPS: Record<string, Step> = {
   anular: {
     needs: 'editar_datos',
     from: ['borrador', 'pendiente_aprobacion', 'aprobada', 'rechazada'],
-    take: (order) => Object.assign(order, { state: 'anulada' }),
+    apply: (order) => Object.assign(order, { state: 'anulada' }),
   },
 }
 
-export function takeStep({ from, take }: Step, order: PaymentOrder, request: Writing) {
+export function takeStep({ from, apply }: Step, order: PaymentOrder, request: WriteContext) {
   const { label } = PAYMENT_ORDER_STATES[order.state]
   if (!from.includes(order.state)) rejectRequest(409, `La orden de pago #${order.number} está en estado «${label}».`)
-  take(order, request)
+  apply(order, request)
   return order
 }

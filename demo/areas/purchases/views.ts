@@ -14,7 +14,7 @@ import type { DemoContext } from '../../demo.ts'
 export const typedVatConditions = new WeakMap<Supplier, string>()
 
 /** Returns the rows, newest first, of one supplier if the request names one. */
-export function rowsFromLast<Kept extends BusinessRecord & { supplier: Supplier }, Row>(
+export function newestRows<Kept extends BusinessRecord & { supplier: Supplier }, Row>(
   c: DemoContext,
   records: Kept[],
   rowOf: (record: Kept) => Row,

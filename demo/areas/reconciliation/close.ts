@@ -39,6 +39,6 @@ export function newClose({ start, entry }: Run, preparer: string): Close {
 
 export const isCertified = ({ certification }: Close) => certification?.estado === 'certificado'
 
-export function checkUnlocked(close: Close) {
+export function requireUnlocked(close: Close) {
   if (isCertified(close)) rejectRequest(403, 'Este período está certificado. Para cambiarlo hay que reabrirlo.')
 }

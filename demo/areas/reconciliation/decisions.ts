@@ -2,7 +2,7 @@ import { asList, asText } from '#base/values.ts'
 import { rejectRequest } from '../../demo.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 import { requireCurrentVersion } from '../../routes/writes.ts'
-import { checkUnlocked } from './close.ts'
+import { requireUnlocked } from './close.ts'
 import { addGroup, type Group, type OpenRun } from './ledger.ts'
 import { keyOf, type Line } from './lines.ts'
 import { approveRules, confirmBatch } from './rules.ts'
@@ -12,7 +12,7 @@ const TITLE_LENGTH = 80
 type Body = Record<string, unknown>
 
 /** Returns the lines whose ids are in `a` and `b`, or fails if one is missing. */
-export function namedLines(among: Line[], { a, b }: Body): Line[] {
+export function findLines(among: Line[], { a, b }: Body): Line[] {
   const keys = new Set([
     ...asList(a).map((id) => keyOf({ side: 'banco', id: asText(id) })),
     ...asList(b).map((id) => keyOf({ side: 'contabilidad', id: asText(id) })),
@@ -34,48 +34,48 @@ function findGroup({ ledger, groups }: OpenRun, { grupo }: Body) {
   )
 }
 
-function seenGroup(open: OpenRun, body: Body) {
+function findCurrentGroup(open: OpenRun, body: Body) {
   const group = findGroup(open, body)
   requireCurrentVersion(group, body.revision_grupo)
   return group
 }
 
-function titleOf({ titulo }: Body) {
+function parseTitle({ titulo }: Body) {
   const title = asText(titulo).trim()
   return title.length <= TITLE_LENGTH ? title : rejectRequest(400, `El título admite hasta ${TITLE_LENGTH} caracteres.`)
 }
 
-function reconcile(open: OpenRun, body: Body) {
+function matchLines(open: OpenRun, body: Body) {
   requireCurrentVersion({ version: open.ledger.revision }, body.revision_fuente)
-  const members = namedLines(open.lines, body)
+  const members = findLines(open.lines, body)
   if (members.some(open.groupOf)) rejectRequest(409, 'Alguno de esos movimientos ya está en una conciliación.')
   const byHand = { manual: true, author: open.scope.session.user.name }
-  if (!body.grupo) return addGroup(open.ledger, { ...byHand, title: titleOf(body), confirmed: true, members })
-  const group = seenGroup(open, body)
+  if (!body.grupo) return addGroup(open.ledger, { ...byHand, title: parseTitle(body), confirmed: true, members })
+  const group = findCurrentGroup(open, body)
   if (!group.confirmed) rejectRequest(409, 'Confirmá esa coincidencia antes de agregarle movimientos.')
   return Object.assign(group, byHand, { members: [...group.members, ...members] })
 }
 
-function confirm(open: OpenRun, body: Body) {
+function confirmGroup(open: OpenRun, body: Body) {
   const group = findGroup(open, body)
   return group.confirmed
     ? rejectRequest(409, 'Esa coincidencia ya estaba confirmada.')
     : Object.assign(group, { confirmed: true })
 }
 
-function release(open: OpenRun, body: Body) {
-  const group = seenGroup(open, body)
-  const released = new Set(namedLines(group.members, body))
+function releaseLines(open: OpenRun, body: Body) {
+  const group = findCurrentGroup(open, body)
+  const released = new Set(findLines(group.members, body))
   return Object.assign(group, { members: group.members.filter((line) => !released.has(line)) })
 }
 
 /** Each function checks first, then changes one group and returns it. */
 const ACTIONS = new Map<unknown, (open: OpenRun, body: Body) => Group>([
-  ['conciliar_manual', reconcile],
-  ['confirmar', confirm],
-  ['desconciliar_parcial', release],
-  ['deshacer', (open, body) => Object.assign(seenGroup(open, body), { members: [] })],
-  ['editar_titulo', (open, body) => Object.assign(seenGroup(open, body), { title: titleOf(body) })],
+  ['conciliar_manual', matchLines],
+  ['confirmar', confirmGroup],
+  ['desconciliar_parcial', releaseLines],
+  ['deshacer', (open, body) => Object.assign(findCurrentGroup(open, body), { members: [] })],
+  ['editar_titulo', (open, body) => Object.assign(findCurrentGroup(open, body), { title: parseTitle(body) })],
 ])
 
 /** These actions change the whole run. */
@@ -105,9 +105,9 @@ export function recordDecision({ ledger, scope }: OpenRun, accion: string, group
   })
 }
 
-export function decide(open: OpenRun, body: Body) {
+export function applyDecision(open: OpenRun, body: Body) {
   requirePermission(open.scope.session, 'editar_datos')
-  checkUnlocked(open.ledger.close)
+  requireUnlocked(open.ledger.close)
   const ofRun = RUN_ACTIONS.get(body.accion)
   ofRun?.(open, body)
   recordDecision(open, asText(body.accion), ofRun ? undefined : changeGroup(open, body))

@@ -4,11 +4,21 @@ import { formatCsv } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { namedLines } from './decisions.ts'
+import { findLines } from './decisions.ts'
 import type { OpenRun } from './ledger.ts'
 import { sourceName, worktableOf } from './worktable.ts'
 
-const HEAD = ['Origen', 'Fecha', 'Descripción', 'Comprobante', 'Asiento', 'Crédito', 'Débito', 'Estado', 'Conciliación']
+const HEADINGS = [
+  'Origen',
+  'Fecha',
+  'Descripción',
+  'Comprobante',
+  'Asiento',
+  'Crédito',
+  'Débito',
+  'Estado',
+  'Conciliación',
+]
 const STATES = { pendiente: 'Pendiente', propuesto: 'Por revisar', confirmado: 'Conciliado' }
 
 /** Exports a selection as a whole, even what the view hides of it. Without rows there is no file. */
@@ -16,7 +26,7 @@ export function exportView(open: OpenRun): { exportacion?: WorkspaceExport } {
   const { session, filters } = open.scope
   requirePermission(session, 'exportar')
   const lines = filters.seleccion
-    ? namedLines(open.lines, asRecord(parseJson(filters.seleccion)))
+    ? findLines(open.lines, asRecord(parseJson(filters.seleccion)))
     : worktableOf(open).matching
   if (!lines.length) return {}
   const rows = lines.map((line) => [
@@ -30,7 +40,7 @@ export function exportView(open: OpenRun): { exportacion?: WorkspaceExport } {
     STATES[open.stateOfLine(line)],
     open.groupOf(line)?.number,
   ])
-  const table = [HEAD, ...rows]
+  const table = [HEADINGS, ...rows]
   return {
     exportacion: {
       csv: formatCsv(table, 'semicolon'),

@@ -65,7 +65,7 @@ const groupsByLine = (groups: Iterable<Group>) =>
   new Map([...groups].flatMap((group) => group.members.map((line) => [keyOf(line), group] as const)))
 
 /** Groups everything that the rules left open, as if a user had matched it by hand before the period was certified. */
-function settleRest(ledger: Ledger, lines: Line[]) {
+function groupRemainingLines(ledger: Ledger, lines: Line[]) {
   const taken = groupsByLine(ledger.groups.values())
   const members = lines.filter((line) => !taken.has(keyOf(line)))
   const author = ledger.close.certification?.preparadoPor ?? ''
@@ -79,7 +79,7 @@ const hasBothSides = (lines: Line[]) => new Set(lines.map(({ side }) => side)).s
  * group. The rest of the group has to be reviewed again, or no longer matches anything. A new line is proposed with the
  * other lines of its record.
  */
-function catchUp(ledger: Ledger, run: Run, lines: Line[], seededOn: string) {
+function updateGroups(ledger: Ledger, run: Run, lines: Line[], seededOn: string) {
   const keys = new Set(lines.map(keyOf))
   if (keys.size === ledger.seen.size && keys.isSubsetOf(ledger.seen)) return
   for (const group of ledger.groups.values()) {
@@ -101,7 +101,7 @@ function catchUp(ledger: Ledger, run: Run, lines: Line[], seededOn: string) {
     const title = members.find(({ side }) => side === 'banco')?.text.slice(0, 80) ?? ''
     addGroup(ledger, { title, manual: false, author: AUTOMATIC_AUTHOR, confirmed, members })
   }
-  if (isSeed && run.start === 'certified') settleRest(ledger, lines)
+  if (isSeed && run.start === 'certified') groupRemainingLines(ledger, lines)
   ledger.seen = keys
   ledger.revision += 1
 }
@@ -112,7 +112,7 @@ function carriedLines(company: Company, { carried }: Close): Line[] {
 }
 
 /** Returns the confirmed groups as another run shows them that has one of their lines. */
-const confirmedIn = ({ run, groups }: Ledger): Group[] =>
+const confirmedGroupsOf = ({ run, groups }: Ledger): Group[] =>
   [...groups.values()]
     .filter(({ confirmed }) => confirmed)
     .map((group) => ({ ...group, id: `${run.entry.id}-${group.id}`, title: `En el período ${run.entry.nombre}` }))
@@ -141,14 +141,14 @@ export function openRun(scope: Scope, run: Run) {
   // A certified run keeps the amounts that were signed. What comes later is added when it is reopened.
   if (!isCertified(ledger.close)) {
     ledger.own = current
-    ledger.elsewhere = [...ledgers.values()].filter(sharesLines).flatMap(confirmedIn)
+    ledger.elsewhere = [...ledgers.values()].filter(sharesLines).flatMap(confirmedGroupsOf)
   }
   const { own } = ledger
   const changedSince = new Set(current.map(keyOf)).symmetricDifference(new Set(own.map(keyOf))).size
   const elsewhere = groupsByLine(ledger.elsewhere)
   const isElsewhere = (line: Line) => elsewhere.has(keyOf(line))
   const here = [...own, ...carriedLines(company, ledger.close)].filter((line) => !isElsewhere(line)).sort(byDate)
-  catchUp(ledger, run, here, company.seededOn)
+  updateGroups(ledger, run, here, company.seededOn)
 
   // Show the run's own part of such a match as a group, so that its totals still add up.
   const settled = Map.groupBy(own.filter(isElsewhere), (line) => elsewhere.get(keyOf(line)))

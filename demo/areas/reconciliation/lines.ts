@@ -7,7 +7,7 @@ import { balanceOf } from '../../company/money/calculations.ts'
 import { byDate } from '../../company/money/movements.ts'
 import type { BankAccount } from '../../company/money/records.ts'
 import { formatVoucherNumber, isBilled, signOf, voucherType } from '../../company/trade/vouchers.ts'
-import { covers, type Run } from './runs.ts'
+import { isInRun, type Run } from './runs.ts'
 
 export type Line = {
   side: Side
@@ -26,12 +26,12 @@ export type Line = {
 
 export const keyOf = ({ side, id }: Pick<Line, 'side' | 'id'>) => `${side}:${id}`
 
-const reported = ({ money }: Company, run: Run) =>
-  money.movements.filter(({ account, date }) => account === run.account && covers(run, date))
+const reportedMovements = ({ money }: Company, run: Run) =>
+  money.movements.filter(({ account, date }) => account === run.account && isInRun(run, date))
 
 function statementLines(company: Company, run: Run, account: BankAccount): Line[] {
   let balanceCents = balanceOf(company, account, addDays(run.entry.desde, -1)) ?? 0
-  return reported(company, run).flatMap(({ id, date, description, reference, cents, source }): Line[] => {
+  return reportedMovements(company, run).flatMap(({ id, date, description, reference, cents, source }): Line[] => {
     if (cents === null) return []
     balanceCents += cents
     return [
@@ -52,7 +52,7 @@ function statementLines(company: Company, run: Run, account: BankAccount): Line[
 
 function journalLines({ journal }: Company, run: Run, account: BankAccount): Line[] {
   return journal.entries
-    .filter(({ state, company, date }) => state !== 'borrador' && company === run.company && covers(run, date))
+    .filter(({ state, company, date }) => state !== 'borrador' && company === run.company && isInRun(run, date))
     .flatMap(({ id, date, text, number, state, lines, source }) =>
       lines
         .filter((line) => line.account.id === account.id)
@@ -77,7 +77,7 @@ function journalLines({ journal }: Company, run: Run, account: BankAccount): Lin
 function salesLines({ trade }: Company, run: Run): Line[] {
   const invoices = new Set(
     trade.invoices.filter(
-      (one) => isBilled(one) && one.company === run.company && one.currency === 'ARS' && covers(run, one.date),
+      (one) => isBilled(one) && one.company === run.company && one.currency === 'ARS' && isInRun(run, one.date),
     ),
   )
   const blank = { account: null, balanceCents: null }
@@ -123,10 +123,10 @@ export function linesOf(company: Company, run: Run): Line[] {
 export function sourceIssues(company: Company, run: Run): string[] {
   const { account } = run
   if (!account) return []
-  const blank = reported(company, run).filter(({ cents }) => cents === null)
+  const blank = reportedMovements(company, run).filter(({ cents }) => cents === null)
   const named = blank.map(({ description, date }) => `${description} (${formatDate(date)})`).join(', ')
   const until = account.reportedUntil
-  const isSilent = until && until < addDays(company.demo.today(), -3) && covers(run, until)
+  const isSilent = until && until < addDays(company.demo.today(), -3) && isInRun(run, until)
   return [
     ...(blank.length ? [`El extracto no trae el importe de: ${named}.`] : []),
     ...(isSilent ? [`${account.bank} no informa movimientos desde el ${formatDate(until)}.`] : []),

@@ -68,7 +68,7 @@ export function rulesOf(open: OpenRun) {
   }))
 }
 
-const batchOf = (open: OpenRun) =>
+const confirmableGroups = (open: OpenRun) =>
   open.ledger.rulesApproved
     ? automaticGroups(open).filter(({ confirmed, members }) => !confirmed && !differenceOf(open.run, members))
     : []
@@ -81,7 +81,7 @@ export function approvalView(open: OpenRun): RuleApproval {
     pendiente: !rulesApproved,
     puede_aprobar: !rulesApproved && hasPermission(open.scope.session.user.access, 'aprobar_datos'),
     motivo: rulesApproved ? null : 'Hasta que se aprueben, las coincidencias se confirman de a una.',
-    confirmables: open.mayDecide ? batchOf(open).length : 0,
+    confirmables: open.mayDecide ? confirmableGroups(open).length : 0,
     lote_revision: `${revision}`,
   }
 }
@@ -94,7 +94,7 @@ export function approveRules({ ledger, scope }: OpenRun, body: Record<string, un
 }
 
 export function confirmBatch(open: OpenRun, body: Record<string, unknown>) {
-  const batch = batchOf(open)
+  const batch = confirmableGroups(open)
   requireCurrentVersion({ version: open.ledger.revision }, body.lote_revision)
   if (!batch.length || batch.length !== body.cantidad) rejectRequest(409, 'El lote cambió. Actualizá la vista.')
   for (const group of batch) Object.assign(group, { confirmed: true, version: group.version + 1 })

@@ -42,7 +42,7 @@ const SALES = {
   origen_empresa: 'Facturación',
 }
 
-function runOf({ money, seededOn }: Company, { of, from, to, sign, start }: Plan): Run {
+function createRun({ money, seededOn }: Company, { of, from, to, sign, start }: Plan): Run {
   const month = (ago: number) => addMonths(monthOf(seededOn), -ago)
   const [{ desde }, { hasta }] = [monthRange(month(from)), monthRange(month(to))]
   const account = money.accounts.find(({ id }) => id === of)
@@ -73,7 +73,7 @@ function runOf({ money, seededOn }: Company, { of, from, to, sign, start }: Plan
 export function runsOf({ demo, session, matches }: Scope): Run[] {
   if (!session.organisation.sample) return []
   const company = companyOf(session.organisation, demo)
-  return PLANS.map((plan) => runOf(company, plan))
+  return PLANS.map((plan) => createRun(company, plan))
     .filter(({ account, entry }) => account || entry.asociacion === 'ventas')
     .filter(({ company, account }) => matches({ company, account }))
 }
@@ -82,6 +82,6 @@ export const findRun = (runs: Run[], id: unknown) =>
   runs.find(({ entry }) => entry.id === id) ?? rejectRequest(404, 'No encontramos esa conciliación.')
 
 /** Returns the id of the reconciler that builds the runs of an association. */
-export const reconcilerOf = (association: string) => `conciliador-${association}`
-export const typeOf = ({ account }: Run) => (account ? 'banco' : 'ventas')
-export const covers = ({ entry }: Run, day: string) => entry.desde <= day && day <= entry.hasta
+export const reconcilerIdOf = (association: string) => `conciliador-${association}`
+export const runType = ({ account }: Run) => (account ? 'banco' : 'ventas')
+export const isInRun = ({ entry }: Run, day: string) => entry.desde <= day && day <= entry.hasta

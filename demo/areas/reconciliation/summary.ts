@@ -15,19 +15,22 @@ import { centsToUnits } from '../../routes/units.ts'
 import { differenceOf, type Group, type OpenRun, openRun, sideCents } from './ledger.ts'
 import { sourceIssues } from './lines.ts'
 import { approvalView, rulesOf } from './rules.ts'
-import { type Run, reconcilerOf, typeOf } from './runs.ts'
-import { countsOf, groupView } from './views.ts'
+import { type Run, reconcilerIdOf, runType } from './runs.ts'
+import { countByState, groupView } from './views.ts'
 
 const EXAMPLE_LINES = 3
 
-const activityOf = (open: OpenRun) => ({ banco: countsOf(open, 'banco'), contabilidad: countsOf(open, 'contabilidad') })
+const countBothSides = (open: OpenRun) => ({
+  banco: countByState(open, 'banco'),
+  contabilidad: countByState(open, 'contabilidad'),
+})
 
-function matchCounts(groups: Group[]) {
+function countMatches(groups: Group[]) {
   const confirmados = groups.filter(({ confirmed }) => confirmed).length
   return { cruces: groups.length, confirmados, propuestos: groups.length - confirmados }
 }
 
-const issuesOf = ({ company, run, changedSince }: OpenRun) =>
+const sourceIssuesOf = ({ company, run, changedSince }: OpenRun) =>
   sourceIssues(company, run).concat(
     changedSince
       ? `Movimientos nuevos o anulados desde que se certificó el período: ${changedSince}. Entran al reabrirlo.`
@@ -47,19 +50,19 @@ export function dashboardView(scope: Scope, runs: Run[]): BankAccountingViews['t
       corrida: id,
       nombre: nombre_asociacion,
       origen_banco,
-      mensual: [...months].map(([mes, lines]) => ({ mes, ...activityOf({ ...open, lines }) })),
-      revision: issuesOf(open),
+      mensual: [...months].map(([mes, lines]) => ({ mes, ...countBothSides({ ...open, lines }) })),
+      revision: sourceIssuesOf(open),
     }
   })
   return { tablero }
 }
 
-function figuresOf(open: OpenRun): RunFigures {
+function runFigures(open: OpenRun): RunFigures {
   const { lines, run, groups, groupOf } = open
-  const { banco, contabilidad } = activityOf(open)
+  const { banco, contabilidad } = countBothSides(open)
   const pending = lines.filter((line) => !groupOf(line))
   return {
-    ...matchCounts(groups),
+    ...countMatches(groups),
     movimientos_banco: banco.total,
     movimientos_contabilidad: contabilidad.total,
     pendientes_banco: banco.pendientes,
@@ -72,7 +75,7 @@ function figuresOf(open: OpenRun): RunFigures {
   }
 }
 
-function exampleOf(open: OpenRun, group: Group): ExampleMatch {
+function toExampleMatch(open: OpenRun, group: Group): ExampleMatch {
   const { banco, contabilidad, ...match } = groupView(open, group)
   return {
     ...match,
@@ -89,10 +92,10 @@ const ruleViews = (open: OpenRun): ReconciliationRule[] =>
     const example = groups.findLast(({ members }) => !differenceOf(open.run, members))
     return {
       ...rule,
-      ...matchCounts(groups),
+      ...countMatches(groups),
       movimientos_banco: covered('banco'),
       movimientos_contabilidad: covered('contabilidad'),
-      ejemplo: example && exampleOf(open, example),
+      ejemplo: example && toExampleMatch(open, example),
     }
   })
 
@@ -101,17 +104,17 @@ export function summaryView(open: OpenRun, runs: Run[]): ReconciliationRun {
   const { entry } = run
   const pagina = open.scope.filters.pagina_historial
   const history = pagina && pageOf(ledger.history.toReversed(), { pagina }, { size: 20 })
-  const issues = issuesOf(open)
+  const issues = sourceIssuesOf(open)
   return {
     corrida: entry.id,
-    tipo: typeOf(run),
+    tipo: runType(run),
     historial: runs.map((each) => each.entry),
     revision: issues,
     puede_conciliar: open.mayDecide,
-    actividad: activityOf(open),
-    resumen: figuresOf(open),
+    actividad: countBothSides(open),
+    resumen: runFigures(open),
     automatica: approvalView(open),
-    regla: reconcilerOf(entry.asociacion),
+    regla: reconcilerIdOf(entry.asociacion),
     explicacion: `Fuentes: ${entry.origen_banco} y ${entry.origen_empresa}.\nPeríodo: ${entry.nombre}.`,
     desglose_reglas: ruleViews(open),
     control_datos: { banco: { problemas: issues } },

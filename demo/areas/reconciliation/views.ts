@@ -11,7 +11,7 @@ import { pageOf } from '../../routes/pageOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { differenceOf, type Group, type OpenRun, sideCents } from './ledger.ts'
 import type { Line } from './lines.ts'
-import { searchedIn, worktableOf } from './worktable.ts'
+import { searchTexts, worktableOf } from './worktable.ts'
 
 function movementView({ groupOf, stateOfLine }: OpenRun, line: Line): ReconciliationMovement {
   return {
@@ -31,7 +31,7 @@ function movementView({ groupOf, stateOfLine }: OpenRun, line: Line): Reconcilia
   }
 }
 
-export function countsOf({ lines, stateOfLine }: OpenRun, side: Side): SideCounts {
+export function countByState({ lines, stateOfLine }: OpenRun, side: Side): SideCounts {
   const states = lines.filter((line) => line.side === side).map(stateOfLine)
   const count = (wanted: string) => states.filter((state) => state === wanted).length
   return {
@@ -48,8 +48,8 @@ export function workView(open: OpenRun): WorkspacePage {
     workspace: {
       signo_b: open.run.sign,
       revision: `${open.ledger.revision}`,
-      pendientes_banco: countsOf(open, 'banco').pendientes,
-      pendientes_contabilidad: countsOf(open, 'contabilidad').pendientes,
+      pendientes_banco: countByState(open, 'banco').pendientes,
+      pendientes_contabilidad: countByState(open, 'contabilidad').pendientes,
       totales: {
         creditos: sumOf(matching, ({ cents }) => Math.max(cents, 0)),
         debitos: sumOf(matching, ({ cents }) => Math.max(-cents, 0)),
@@ -92,7 +92,7 @@ export function groupsView(open: OpenRun): GroupsPage {
       (filters.solo_diferencias !== 'true' || differenceOf(open.run, members) !== 0),
   )
   const waitingFirst = wanted.reverse().sort((a, b) => Number(a.confirmed) - Number(b.confirmed))
-  const search = ({ number, title, members }: Group) => [number, title, ...members.flatMap(searchedIn)]
+  const search = ({ number, title, members }: Group) => [number, title, ...members.flatMap(searchTexts)]
   const { rows, page, pages } = pageOf(waitingFirst, filters, { search })
   return { grupos: rows.map((group) => groupView(open, group)), pagina: page, paginas: pages }
 }

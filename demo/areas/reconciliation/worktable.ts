@@ -27,19 +27,19 @@ type Column = {
 }
 
 /** Returns an amount with and without thousands separators, and with either decimal separator, for the search. */
-function typedAmount(cents: number) {
+function searchableAmount(cents: number) {
   const plain = (cents / 100).toFixed(2)
   return `${formatCentsForInput(cents)} ${plain} ${plain.replace('.', ',')}`
 }
 
-function money(centsOf: (line: Line) => number | null): Column {
-  const whenThere =
+function amountColumn(centsOf: (line: Line) => number | null): Column {
+  const ifPresent =
     <T>(write: (cents: number) => T) =>
     (line: Line) => {
       const cents = centsOf(line)
       return cents === null ? null : write(cents)
     }
-  return { value: whenThere(centsToUnits), typed: (line) => whenThere(typedAmount)(line) ?? '' }
+  return { value: ifPresent(centsToUnits), typed: (line) => ifPresent(searchableAmount)(line) ?? '' }
 }
 
 export const sourceName = ({ run }: OpenRun, { side }: Line) =>
@@ -53,21 +53,21 @@ const columnsOf = (open: OpenRun): Record<string, Column> => ({
   cuenta: { value: ({ account }) => account },
   moneda: { value: () => 'ARS' },
   origen: { value: ({ side }) => SIDE_WORDS[side], typed: (line) => sourceName(open, line) },
-  credito: money(({ cents }) => (cents > 0 ? cents : null)),
-  debito: money(({ cents }) => (cents < 0 ? -cents : null)),
-  saldo: money(({ balanceCents }) => balanceCents),
+  credito: amountColumn(({ cents }) => (cents > 0 ? cents : null)),
+  debito: amountColumn(({ cents }) => (cents < 0 ? -cents : null)),
+  saldo: amountColumn(({ balanceCents }) => balanceCents),
   estado: { value: (line) => STATE_WORDS[open.stateOfLine(line)] },
 })
 
-export const searchedIn = ({ date, text, reference, entry, cents }: Line) => [
+export const searchTexts = ({ date, text, reference, entry, cents }: Line) => [
   formatDate(date),
   text,
   reference,
   entry,
-  typedAmount(cents),
+  searchableAmount(cents),
 ]
 
-function linesInView({ scope, lines, stateOfLine }: OpenRun) {
+function visibleLines({ scope, lines, stateOfLine }: OpenRun) {
   const { origen, solo_pendientes } = scope.filters
   if (origen === 'pendientes') return lines.filter((line) => stateOfLine(line) === 'pendiente')
   return lines.filter(
@@ -81,11 +81,11 @@ export function worktableOf(open: OpenRun) {
   const { buscar, filtros, valores, orden } = asRecord(parseJson(tabla))
   const columns = Object.entries(columnsOf(open))
 
-  let written = linesInView(open).reverse()
+  let filteredByText = visibleLines(open).reverse()
   for (const [id, { value, typed }] of columns) {
     const text = foldCaseAndAccents(asText(asRecord(filtros)[id]).trim())
     if (text)
-      written = written.filter((line) =>
+      filteredByText = filteredByText.filter((line) =>
         foldCaseAndAccents(`${value(line) ?? ''} ${typed?.(line) ?? ''}`).includes(text),
       )
   }
@@ -93,13 +93,13 @@ export function worktableOf(open: OpenRun) {
     .map(([id, { value }]) => ({ id, value, chosen: asList(asRecord(valores)[id]) }))
     .filter(({ chosen }) => chosen.length)
   // A column offers what the other filters leave, so that the user can add a second value to the first.
-  const chosenBeside = (column?: string) =>
-    written.filter((line) =>
+  const linesPassingOtherFilters = (column?: string) =>
+    filteredByText.filter((line) =>
       choices.every(({ id, value, chosen }) => id === column || chosen.includes(`${value(line)}`)),
     )
 
-  function offered(id: string, { value }: Column) {
-    const distinct = [...new Set(chosenBeside(id).map(value))].filter((one) => one || one === 0)
+  function offeredValuesOf(id: string, { value }: Column) {
+    const distinct = [...new Set(linesPassingOtherFilters(id).map(value))].filter((one) => one || one === 0)
     const sorted = distinct.sort((a, b) => (typeof a === 'number' ? a - Number(b) : ALPHABET.compare(`${a}`, `${b}`)))
     return sorted.slice(0, MAX_VALUES).map(String)
   }
@@ -108,7 +108,7 @@ export function worktableOf(open: OpenRun) {
   const query = { buscar: asText(buscar), orden: asText(campo), dir: asText(direccion), pagina, limite }
   const sorts = Object.fromEntries(columns.map(([id, { value }]) => [id, value]))
   return {
-    ...pageOf(chosenBeside(), query, { search: searchedIn, sorts }),
-    offeredValues: () => Object.fromEntries(columns.map(([id, column]) => [id, offered(id, column)])),
+    ...pageOf(linesPassingOtherFilters(), query, { search: searchTexts, sorts }),
+    offeredValues: () => Object.fromEntries(columns.map(([id, column]) => [id, offeredValuesOf(id, column)])),
   }
 }

@@ -10,7 +10,7 @@ import type { BusinessRecord } from '../../company/trade/records.ts'
 import { isBilled, signOf } from '../../company/trade/vouchers.ts'
 import type { Scope, Scoped } from '../../routes/scopeOf.ts'
 
-export function settledOf(settlements: Settlement[]) {
+export function settlementTotals(settlements: Settlement[]) {
   const gross = sumGrossCents(settlements)
   const fees = sumOf(settlements, feeCents)
   const taxes = sumOf(settlements, deductedCents) - fees
@@ -18,7 +18,7 @@ export function settledOf(settlements: Settlement[]) {
 }
 
 /** Returns cents. Costs are positive amounts. */
-export function totalsIn(scope: Scope, currency: string) {
+export function resultTotals(scope: Scope, currency: string) {
   const { trade, money } = companyOf(scope.session.organisation, scope.demo)
   // Records of the whole company do not count in the result of a single store or processor.
   const counts = (record: BusinessRecord & Scoped) =>
@@ -32,7 +32,7 @@ export function totalsIn(scope: Scope, currency: string) {
   const bills = trade.bills.filter(counts)
   const charges = money.movements.filter(({ charge }) => charge).filter(counts)
 
-  const { gross: cards, fees, taxes } = settledOf(settlements)
+  const { gross: cards, fees, taxes } = settlementTotals(settlements)
   const invoiced = sumOf(invoices, billedCents)
   const bankCharges = -sumOf(charges, ({ cents }) => cents ?? 0)
   const purchases = sumOf(orders, orderedCents)
@@ -61,4 +61,4 @@ export function totalsIn(scope: Scope, currency: string) {
   }
 }
 
-export type Totals = ReturnType<typeof totalsIn>
+export type Totals = ReturnType<typeof resultTotals>

@@ -9,7 +9,7 @@ import { requirePermission } from '../../routes/requirePermission.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { percent } from '../cardSales/figures.ts'
-import { settledOf, type Totals, totalsIn } from './totals.ts'
+import { resultTotals, settlementTotals, type Totals } from './totals.ts'
 
 const TREND_MONTHS = 6
 
@@ -28,13 +28,13 @@ const LINES: Array<[id: Exclude<keyof Totals, 'records'>, grupo: string, label: 
 ]
 
 /** Returns the change relative to the absolute previous value, so that a smaller loss is a rise. */
-const changeOf = (now: number, before: number) => percent(now - before, Math.abs(before))
+const percentChange = (now: number, before: number) => percent(now - before, Math.abs(before))
 
 /** Groups the settlements, largest group first. */
-function collectedBy(settlements: Settlement[], named: (terminal: Terminal) => NamedGroup) {
+function groupSettlements(settlements: Settlement[], named: (terminal: Terminal) => NamedGroup) {
   return [...Map.groupBy(settlements, ({ terminal }) => named(terminal).clave).values()]
     .map((own) => {
-      const { gross, fees, taxes, net } = settledOf(own)
+      const { gross, fees, taxes, net } = settlementTotals(own)
       return {
         ...named((own[0] as Settlement).terminal),
         operaciones: own.length,
@@ -53,11 +53,11 @@ export function profitabilityWorkspace(scope: Scope): ProfitabilityWorkspaceData
   const moneda = scope.filters.moneda || 'ARS'
   if (moneda !== 'ARS' && moneda !== 'USD') rejectRequest(400, 'El resultado se arma en pesos o en dólares.')
 
-  const now = totalsIn(scope, moneda)
+  const now = resultTotals(scope, moneda)
   const { settlements, invoices, orders, bills } = now.records
   const period = scope.periodToShow([...settlements, ...invoices, ...orders, ...bills])
   const previous = comparisonPeriod(period)
-  const before = totalsIn(scope.withPeriod(previous), moneda)
+  const before = resultTotals(scope.withPeriod(previous), moneda)
   const upToToday = (day: string) => (daysBetween(scope.today, day) > 0 ? scope.today : day)
   const lastMonth = monthOf(upToToday(period.hasta))
   const months = Array.from({ length: TREND_MONTHS }, (_, index) => addMonths(lastMonth, index + 1 - TREND_MONTHS))
@@ -67,7 +67,7 @@ export function profitabilityWorkspace(scope: Scope): ProfitabilityWorkspaceData
     periodo: { ...period, anterior_desde: previous.desde, anterior_hasta: previous.hasta },
     resumen: {
       ingresos_brutos: centsToUnits(now.revenue),
-      variacion_ingresos_pct: changeOf(now.revenue, before.revenue),
+      variacion_ingresos_pct: percentChange(now.revenue, before.revenue),
       comisiones_cobro: centsToUnits(now.fees),
       impuestos_cobro: centsToUnits(now.taxes),
       impuestos_banco: centsToUnits(now.bankCharges),
@@ -75,7 +75,7 @@ export function profitabilityWorkspace(scope: Scope): ProfitabilityWorkspaceData
       compras_gastos: centsToUnits(now.purchases + now.expenses),
       resultado_operativo: centsToUnits(now.result),
       margen_operativo_pct: percent(now.result, now.revenue),
-      variacion_resultado_pct: changeOf(now.result, before.result),
+      variacion_resultado_pct: percentChange(now.result, before.result),
     },
     fuentes: {
       liquidaciones: settlements.length,
@@ -91,24 +91,27 @@ export function profitabilityWorkspace(scope: Scope): ProfitabilityWorkspaceData
         grupo,
         actual: centsToUnits(sign * now[id]),
         anterior: centsToUnits(sign * before[id]),
-        variacion_pct: changeOf(now[id], before[id]),
+        variacion_pct: percentChange(now[id], before[id]),
         pct_ingresos: percent(sign * now[id], now.revenue),
       }
     }),
-    por_canal: collectedBy(settlements, ({ processor }) => ({ clave: processor.platform, nombre: processor.name })).map(
+    por_canal: groupSettlements(settlements, ({ processor }) => ({
+      clave: processor.platform,
+      nombre: processor.name,
+    })).map((row) => ({
+      ...row,
+      tasa_comision_pct: percent(row.comisiones, row.bruto),
+      tasa_total_pct: percent(row.comisiones + row.impuestos, row.bruto),
+    })),
+    por_sucursal: groupSettlements(settlements, ({ store }) => ({ clave: store.id, nombre: store.name })).map(
       (row) => ({
         ...row,
-        tasa_comision_pct: percent(row.comisiones, row.bruto),
-        tasa_total_pct: percent(row.comisiones + row.impuestos, row.bruto),
+        margen_pct: percent(row.neto, row.bruto),
       }),
     ),
-    por_sucursal: collectedBy(settlements, ({ store }) => ({ clave: store.id, nombre: store.name })).map((row) => ({
-      ...row,
-      margen_pct: percent(row.neto, row.bruto),
-    })),
     evolucion: months.map((month) => {
       const { desde, hasta } = monthRange(month)
-      const { revenue, result } = totalsIn(scope.withPeriod({ desde, hasta: upToToday(hasta) }), moneda)
+      const { revenue, result } = resultTotals(scope.withPeriod({ desde, hasta: upToToday(hasta) }), moneda)
       return { mes: monthLabel(month, 'es-AR'), ingresos: centsToUnits(revenue), resultado: centsToUnits(result) }
     }),
   }

@@ -5,7 +5,7 @@ import type { StoredFile } from '../../agent/conversation.ts'
 import { rejectRequest } from '../../demo.ts'
 import { type Report, writePdfReport } from '../../files/write/pdfReport.ts'
 import { type Sheet, writeWorkbook } from '../../files/write/workbook.ts'
-import { captionOf, cellText, type Snapshot, type Table } from './snapshot.ts'
+import { formatCell, type Snapshot, snapshotCaption, type Table } from './snapshot.ts'
 
 /**
  * Returns the name of a sheet. Spreadsheets allow 31 characters, forbid some of them, and need unique names. Of a note
@@ -14,7 +14,7 @@ import { captionOf, cellText, type Snapshot, type Table } from './snapshot.ts'
 const sheetName = (title: string, index: number) =>
   `${index + 1} ${title.replace(/ \(([A-Z]{3}\b)?.*/, ' $1').replace(/[\\/?*[\]:']/g, ' ')}`.slice(0, 31).trim()
 
-function sheetOf(snapshot: Snapshot, { title, head, rows, plain, isOwn }: Table, index: number): Sheet {
+function toSheet(snapshot: Snapshot, { title, head, rows, plain, isOwn }: Table, index: number): Sheet {
   function kindOf(column: number) {
     const cells = rows.map((row) => row[column]).filter((cell) => cell != null)
     if (cells.some((cell) => typeof cell === 'number')) return plain[column] ? 'number' : 'cents'
@@ -22,7 +22,7 @@ function sheetOf(snapshot: Snapshot, { title, head, rows, plain, isOwn }: Table,
   }
   return {
     name: sheetName(title, index),
-    ...(!isOwn && { title, subtitle: captionOf(snapshot) }),
+    ...(!isOwn && { title, subtitle: snapshotCaption(snapshot) }),
     columns: head.map((heading, column) => [heading, column ? 20 : 32, kindOf(column)]),
     rows: rows.map((row) =>
       row.map((cell, column) => (typeof cell === 'number' && !plain[column] ? Math.round(cell * 100) : (cell ?? ''))),
@@ -39,9 +39,9 @@ const MAX_COLUMNS = 6
  * Returns a table's report. Columns are as wide as their cells; if they do not fit, long texts are cut, never an
  * amount.
  */
-function reportOf(snapshot: Snapshot, table: Table): Report {
+function toReport(snapshot: Snapshot, table: Table): Report {
   const { title, head, rows } = table
-  const lines = [head, ...rows.map((row) => row.map((cell, column) => cellText(table, cell ?? '-', row, column)))]
+  const lines = [head, ...rows.map((row) => row.map((cell, column) => formatCell(table, cell ?? '-', row, column)))]
   const columns = head.slice(0, MAX_COLUMNS).map((_, column) => ({
     longest: lines.reduce((most, line) => Math.max(most, line[column]?.length ?? 0), 0),
     ofAmounts: rows.some((row) => typeof row[column] === 'number'),
@@ -70,7 +70,7 @@ function reportOf(snapshot: Snapshot, table: Table): Report {
   return {
     title: title.startsWith(snapshot.title) ? title : `${snapshot.title}: ${title}`,
     subtitle: joinWithDots(
-      captionOf(snapshot),
+      snapshotCaption(snapshot),
       missing === 1 && 'Falta una columna: está en el Excel',
       missing > 1 && `Faltan ${missing} columnas: están en el Excel`,
     ),
@@ -80,21 +80,21 @@ function reportOf(snapshot: Snapshot, table: Table): Report {
   }
 }
 
-function contentOf(snapshot: Snapshot, format: unknown): Uint8Array {
+function renderFile(snapshot: Snapshot, format: unknown): Uint8Array {
   const { tables } = snapshot
   // Prefer a table with several rows over a single figure.
   const main = tables.find(({ ofRecords }) => ofRecords) ?? tables.find(({ rows }) => rows.length > 1) ?? tables[0]
   if (!main) return rejectRequest(422, 'Esta sección no tiene cifras para exportar con esos filtros.')
   if (format === 'csv') return new TextEncoder().encode(formatCsv([main.head, ...main.rows], 'semicolon'))
-  if (format === 'xlsx') return writeWorkbook(tables.map((table, index) => sheetOf(snapshot, table, index)))
-  if (format === 'pdf') return writePdfReport(...tables.map((table) => reportOf(snapshot, table)))
+  if (format === 'xlsx') return writeWorkbook(tables.map((table, index) => toSheet(snapshot, table, index)))
+  if (format === 'pdf') return writePdfReport(...tables.map((table) => toReport(snapshot, table)))
   return rejectRequest(400, 'El formato tiene que ser xlsx, csv o pdf.')
 }
 
-export function exportedFile(snapshot: Snapshot, format: unknown): StoredFile {
+export function exportSnapshot(snapshot: Snapshot, format: unknown): StoredFile {
   const { title, filters, day } = snapshot
   // A CSV file has no caption, so its name contains the filters.
   const subject = format === 'csv' && filters ? `${title} (${filters.slice(0, 120)})` : title
   const name = `${subject.replace(/[<>:"/\\|?*]/g, '-')} ${day}.${format}`
-  return { name, bytes: new Uint8Array(contentOf(snapshot, format)) }
+  return { name, bytes: new Uint8Array(renderFile(snapshot, format)) }
 }

@@ -18,7 +18,7 @@ import type { Filters } from '../../routes/pageOf.ts'
 import { parsePeriod } from '../../routes/periods.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { otherCurrencies, portfolioGrid, shownCell, workspaceGrid } from './workspaceGrids.ts'
+import { displayedValue, otherCurrencies, portfolioGrid, workspaceGrid } from './workspaceGrids.ts'
 
 export type Cell = string | number | null
 export type Table = {
@@ -70,7 +70,7 @@ const ownTableGrid = (object: DataObject, rows: ObjectRow[]) => {
 }
 
 /** Returns a widget's data as rows. A widget without figures has only the heading. */
-function gridOf({ fuente }: WidgetRecord, data: WidgetPayload, filters: Filters): unknown[][] {
+function widgetGrid({ fuente }: WidgetRecord, data: WidgetPayload, filters: Filters): unknown[][] {
   const { filas, columnas = RECORD_COLUMNS, filas_comparativo: compared, claves, series, pasos } = data
   if (data.inversiones) return portfolioGrid(data.inversiones as PortfolioData, fuente?.vista_inversiones, filters)
   if (data.banco) return balancesGrid(data.banco as BanksData)
@@ -78,7 +78,7 @@ function gridOf({ fuente }: WidgetRecord, data: WidgetPayload, filters: Filters)
   if (filas)
     return [
       columnas.map(({ titulo }) => titulo),
-      ...filas.map((row) => columnas.map(({ clave }) => shownCell(row, clave))),
+      ...filas.map((row) => columnas.map(({ clave }) => displayedValue(row, clave))),
     ]
   if (claves && series) {
     const rows = claves.map((clave, index) => [clave, ...series.map(({ valores }) => valores[index])])
@@ -98,7 +98,7 @@ const cellOf = (value: unknown): Cell =>
   typeof value === 'boolean' ? (value ? 'Sí' : 'No') : (asNumber(value) ?? (asText(value) || null))
 
 /** Returns the days that a widget covers by itself, if none are chosen for the whole section. */
-function ownDays(widget: WidgetRecord, filters: Filters, today: string) {
+function ownPeriodLabel(widget: WidgetRecord, filters: Filters, today: string) {
   const tellsNone = hasOwnHeader(widget) || hasNoSubtitle(widget) || hidesPeriodLabel(widget)
   // These widgets have days too, although neither their card nor their response contains them.
   const isSilent = widget.tipo === 'vista' || widget.tipo === 'promociones'
@@ -108,21 +108,21 @@ function ownDays(widget: WidgetRecord, filters: Filters, today: string) {
   return period && `${formatDate(period.desde)} al ${formatDate(period.hasta)}`
 }
 
-const titled = (title: string, note: unknown) => (note ? `${title} (${note})` : title)
+const titleWithNote = (title: string, note: unknown) => (note ? `${title} (${note})` : title)
 
 type Shown = { widget: WidgetRecord; data: WidgetPayload }
 
-function tablesOf(shown: Shown[], filters: Filters, today: string): Table[] {
-  const daysOf = (widget: WidgetRecord) => ownDays(widget, filters, today)
+function createTables(shown: Shown[], filters: Filters, today: string): Table[] {
+  const daysOf = (widget: WidgetRecord) => ownPeriodLabel(widget, filters, today)
   const indicators = shown
     .filter(({ widget }) => widget.tipo === 'kpi' || widget.tipo === 'progreso')
-    .map(({ widget, data }) => [titled(widget.titulo, daysOf(widget)), unitOf(widget), data.valor ?? null])
+    .map(({ widget, data }) => [titleWithNote(widget.titulo, daysOf(widget)), unitOf(widget), data.valor ?? null])
   const others = shown.flatMap(({ widget, data }): Table[] => {
     const workspace = workspaceGrid(widget.tipo, data)
-    const [head = [], ...rows] = workspace?.grid ?? gridOf(widget, data, filters)
+    const [head = [], ...rows] = workspace?.grid ?? widgetGrid(widget, data, filters)
     const title = workspace?.title ?? widget.titulo
     const table = {
-      title: titled(title, joinWithDots(workspace?.note || widget.fuente?.moneda, daysOf(widget))),
+      title: titleWithNote(title, joinWithDots(workspace?.note || widget.fuente?.moneda, daysOf(widget))),
       head: head.map(asText),
       rows: rows.map((row) => row.map(cellOf)),
       plain: data.objeto
@@ -167,7 +167,7 @@ function describeFilters(demo: Demo, session: Session, section: SectionRecord, f
  * leaves out widgets that this user may not see. A public page has no accounts of suppliers: a user who shares what the
  * customers owe would not notice that they are included.
  */
-export function snapshotOf(
+export function createSnapshot(
   demo: Demo,
   session: Session,
   section: SectionRecord,
@@ -192,13 +192,13 @@ export function snapshotOf(
     })
   })
   const day = demo.today()
-  return { title: section.titulo, filters: described, day, tables: tablesOf(shown, filters, day) }
+  return { title: section.titulo, filters: described, day, tables: createTables(shown, filters, day) }
 }
 
-export const captionOf = ({ filters, day }: Snapshot) => joinWithDots(filters, `Datos al ${formatDate(day)}`)
+export const snapshotCaption = ({ filters, day }: Snapshot) => joinWithDots(filters, `Datos al ${formatDate(day)}`)
 
 /** Returns a cell as a page shows it. */
-export function cellText({ plain }: Table, cell: Cell, row: Cell[], column: number): string {
+export function formatCell({ plain }: Table, cell: Cell, row: Cell[], column: number): string {
   if (typeof cell !== 'number') return cell === null ? MISSING : (formatIsoValue(cell) ?? formatPeriod(cell))
   return plain[column] || row.includes('cantidad') ? formatNumber(cell, 4) : formatCentsForInput(Math.round(cell * 100))
 }

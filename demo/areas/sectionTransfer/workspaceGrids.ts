@@ -165,7 +165,7 @@ const LAYOUTS: Record<string, Layout> = {
 }
 
 /** Returns an amount in units, and a state, stage or kind with the screen's label. */
-export function shownCell(row: Record<string, unknown>, field: string) {
+export function displayedValue(row: Record<string, unknown>, field: string) {
   const value = row[field]
   if (field.endsWith('Cents')) return centsToUnits(asNumber(value) ?? null)
   if (field === 'estado') return translateIfKnown(`bills.due_${value}`, 'es') || value
@@ -185,13 +185,13 @@ const datasetOf = (kind: string, data: object) => {
 }
 
 /** Returns the currency of a workspace that lists one currency at a time. */
-const shownCurrency = (kind: string, source: Record<string, unknown>) =>
+const displayedCurrency = (kind: string, source: Record<string, unknown>) =>
   kind === 'crm_pipeline' ? '' : asText(source.moneda_activa ?? source.moneda)
 
 /** Returns the currencies that a workspace shows only after switching to them. */
 export function otherCurrencies(kind: string, data: object): string[] {
   const source = datasetOf(kind, data)
-  const shown = shownCurrency(kind, source)
+  const shown = displayedCurrency(kind, source)
   const all = asList(source.monedas).map((each) => asText(asRecord(each).moneda) || asText(each))
   return shown ? all.filter((each) => each !== shown) : []
 }
@@ -210,8 +210,14 @@ export function workspaceGrid(kind: string, data: object) {
   return {
     /** The accounts have two tables, so the title says whether these are customers or suppliers. */
     title: kind === 'cuentas_corrientes' ? capitalize(asText(source.tipo)) : undefined,
-    grid: [fields.map((field) => headings[field]), ...rows.map((row) => fields.map((field) => shownCell(row, field)))],
-    note: joinWithDots(shownCurrency(kind, source), desde && hasta && `${formatDate(desde)} al ${formatDate(hasta)}`),
+    grid: [
+      fields.map((field) => headings[field]),
+      ...rows.map((row) => fields.map((field) => displayedValue(row, field))),
+    ],
+    note: joinWithDots(
+      displayedCurrency(kind, source),
+      desde && hasta && `${formatDate(desde)} al ${formatDate(hasta)}`,
+    ),
   }
 }
 

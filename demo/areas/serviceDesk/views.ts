@@ -35,13 +35,15 @@ export function ticketRows({ tickets }: ServiceDesk, demo: Demo) {
   return tickets.map((ticket) => ticketRow(ticket, demo)).sort((a, b) => urgency(b) - urgency(a) || b.numero - a.numero)
 }
 
-function wholeMonths(from: string, to: string) {
+function wholeMonthsBetween(from: string, to: string) {
   return monthsBetween(from, to) - Number(to.slice(8) < from.slice(8))
 }
 
 export function subscriptionRow({ plan, ...subscription }: Subscription, demo: Demo): ServiceSubscription {
   const left =
-    plan.descuentoPromoBp > 0 ? Math.max(0, plan.mesesPromo - wholeMonths(subscription.fechaAlta, demo.today())) : 0
+    plan.descuentoPromoBp > 0
+      ? Math.max(0, plan.mesesPromo - wholeMonthsBetween(subscription.fechaAlta, demo.today()))
+      : 0
   const discount = left > 0 ? Math.round((plan.precioMensualCentavos * plan.descuentoPromoBp) / 10_000) : 0
   return {
     ...subscription,

@@ -3,51 +3,51 @@ import { GRACE_DAYS } from '../../company/money/calculations.ts'
 import type { Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { closingCents, netOf, slipsCents } from './figures.ts'
+import { closingDifference, salesDifference, sumNet } from './figures.ts'
 
 const MAX_NAMED = 3
 
 /** Returns the numbers of the latest settlements, by which the search finds them. */
-function named(some: Settlement[]) {
+function listNumbers(some: Settlement[]) {
   const numbers = some.slice(-MAX_NAMED).map(({ number }) => number)
   const more = some.length > MAX_NAMED ? [`${some.length - MAX_NAMED} más`] : []
   return `N.º\u00a0${new Intl.ListFormat('es').format([...numbers, ...more])}.`
 }
 
-function alert(some: Settlement[], { detalle, ...words }: Omit<WorkspaceAlert, 'cantidad'>): WorkspaceAlert[] {
-  return some.length ? [{ ...words, detalle: `${detalle} ${named(some)}`, cantidad: some.length }] : []
+function createAlert(some: Settlement[], { detalle, ...words }: Omit<WorkspaceAlert, 'cantidad'>): WorkspaceAlert[] {
+  return some.length ? [{ ...words, detalle: `${detalle} ${listNumbers(some)}`, cantidad: some.length }] : []
 }
 
 /** Adds the absolute values. Otherwise differences with opposite signs would cancel each other. */
-const gapOf = (some: Settlement[], centsOf: (one: Settlement) => number) =>
+const sumDifferences = (some: Settlement[], centsOf: (one: Settlement) => number) =>
   centsToUnits(sumOf(some, (one) => Math.abs(centsOf(one))))
 
-export function alertsOf(all: Settlement[], late: Settlement[]): WorkspaceAlert[] {
-  const [unbalanced, unlikeSlips] = [all.filter(closingCents), all.filter(slipsCents)]
+export function settlementAlerts(all: Settlement[], late: Settlement[]): WorkspaceAlert[] {
+  const [unbalanced, unlikeSlips] = [all.filter(closingDifference), all.filter(salesDifference)]
   const withoutNet = all.filter(({ netCents }) => netCents === null)
   return [
-    ...alert(unbalanced, {
+    ...createAlert(unbalanced, {
       tipo: 'no_cierran',
       tono: 'alerta',
       titulo: 'Liquidaciones que no cierran',
       detalle: 'El bruto menos los descuentos no da el neto.',
-      importe: gapOf(unbalanced, closingCents),
+      importe: sumDifferences(unbalanced, closingDifference),
     }),
-    ...alert(late, {
+    ...createAlert(late, {
       tipo: 'atrasadas_banco',
       tono: 'alerta',
       titulo: 'No llegaron al banco',
       detalle: `Su fecha de pago pasó hace más de ${GRACE_DAYS} días.`,
-      importe: netOf(late),
+      importe: sumNet(late),
     }),
-    ...alert(unlikeSlips, {
+    ...createAlert(unlikeSlips, {
       tipo: 'difieren_ventas',
       tono: 'aviso',
       titulo: 'No coinciden con las ventas',
       detalle: 'El bruto no es la suma de sus cupones.',
-      importe: gapOf(unlikeSlips, slipsCents),
+      importe: sumDifferences(unlikeSlips, salesDifference),
     }),
-    ...alert(withoutNet, {
+    ...createAlert(withoutNet, {
       tipo: 'sin_importe',
       tono: 'aviso',
       titulo: 'Sin neto informado',

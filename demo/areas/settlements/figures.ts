@@ -7,24 +7,25 @@ import type { Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits, sumInUnits } from '../../routes/units.ts'
-import { bankStatusIn } from '../cardReconciliation/matches.ts'
+import { createBankStatusLookup } from '../cardReconciliation/matches.ts'
 import { percent, seesCosts } from '../cardSales/figures.ts'
 
 export const settlementsOf = ({ session, demo }: Scope) => companyOf(session.organisation, demo).money.settlements
-export const seesBank = ({ session }: Scope) => hasPermission(session.user.access, 'ver_conciliacion')
+export const seesBankData = ({ session }: Scope) => hasPermission(session.user.access, 'ver_conciliacion')
 
 /** Returns a function that gives a settlement's bank status, or null if the user may not see it. */
-export const bankStatusFor = (scope: Scope) => (seesBank(scope) ? bankStatusIn(scope) : () => null)
+export const createVisibleStatusLookup = (scope: Scope) =>
+  seesBankData(scope) ? createBankStatusLookup(scope) : () => null
 
 /** Returns by how much the net amount is below the gross amount less the deductions. */
-export const closingCents = (one: Settlement) => one.grossCents - deductedCents(one) - payoutCents(one)
+export const closingDifference = (one: Settlement) => one.grossCents - deductedCents(one) - payoutCents(one)
 /** Returns by how much the gross amount is above the sum of its sales. */
-export const slipsCents = ({ grossCents, sales }: Settlement) => grossCents - sumGrossCents(sales)
+export const salesDifference = ({ grossCents, sales }: Settlement) => grossCents - sumGrossCents(sales)
 
 /** Returns the sum of the net amounts. As in the payouts, a settlement without one adds nothing. */
-export const netOf = (some: Settlement[]) => (some.length ? sumInUnits(some.map(({ netCents }) => netCents)) : null)
+export const sumNet = (some: Settlement[]) => (some.length ? sumInUnits(some.map(({ netCents }) => netCents)) : null)
 
-export function totalsOf(scope: Scope, some: Settlement[]): SettledTotals {
+export function settlementTotals(scope: Scope, some: Settlement[]): SettledTotals {
   const gross = sumGrossCents(some)
   const deducted = sumOf(some, deductedCents)
   const fees = sumOf(some, feeCents)
@@ -32,7 +33,7 @@ export function totalsOf(scope: Scope, some: Settlement[]): SettledTotals {
   return {
     liquidaciones: some.length,
     bruto_liquidado: some.length ? centsToUnits(gross) : null,
-    neto_liquidado: netOf(some),
+    neto_liquidado: sumNet(some),
     total_descontado: cost(centsToUnits(deducted)),
     comisiones: cost(centsToUnits(fees)),
     impuestos: cost(centsToUnits(deducted - fees)),

@@ -13,11 +13,22 @@ import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { seesCosts } from '../cardSales/figures.ts'
 import { slipView } from '../cardSales/saleViews.ts'
-import { bankStatusFor, closingCents, settlementsOf, slipsCents, totalsOf } from './figures.ts'
+import {
+  closingDifference,
+  createVisibleStatusLookup,
+  salesDifference,
+  settlementsOf,
+  settlementTotals,
+} from './figures.ts'
 
 export function settlementRow(scope: Scope, one: Settlement, status: BankCreditStatus | null): SettlementRow {
   const { processor, store, card, account } = one.terminal
-  const { liquidaciones: _count, bruto_liquidado: bruto, neto_liquidado: neto, ...deducted } = totalsOf(scope, [one])
+  const {
+    liquidaciones: _count,
+    bruto_liquidado: bruto,
+    neto_liquidado: neto,
+    ...deducted
+  } = settlementTotals(scope, [one])
   return {
     platform: processor.platform,
     ext_id: one.id,
@@ -32,8 +43,8 @@ export function settlementRow(scope: Scope, one: Settlement, status: BankCreditS
     bruto,
     neto,
     ...deducted,
-    diferencia_cierre: centsToUnits(closingCents(one) || null),
-    diferencia_ventas: centsToUnits(slipsCents(one) || null),
+    diferencia_cierre: centsToUnits(closingDifference(one) || null),
+    diferencia_ventas: centsToUnits(salesDifference(one) || null),
     estado_banco: status,
     fecha_acreditacion: status === 'conciliada' ? one.bankedOn : null,
   }
@@ -56,7 +67,7 @@ export function settlementDetail(scope: Scope): SettlementDetailRecord {
   if (!one || one.terminal.processor.platform !== platform || !scope.matches(one)) {
     return rejectRequest(404, 'No encontramos esa liquidación.')
   }
-  const status = bankStatusFor(scope)(one)
+  const status = createVisibleStatusLookup(scope)(one)
   const credit = status === 'conciliada' ? movementOf(companyOf(scope.session.organisation, scope.demo), one) : null
   return {
     ...settlementRow(scope, one, status),

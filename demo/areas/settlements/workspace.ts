@@ -16,17 +16,24 @@ import { lastMonths } from '../../routes/periods.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { percent, seesCosts } from '../cardSales/figures.ts'
-import { alertsOf } from './alerts.ts'
-import { bankStatusFor, closingCents, netOf, seesBank, settlementsOf, totalsOf } from './figures.ts'
+import { settlementAlerts } from './alerts.ts'
+import {
+  closingDifference,
+  createVisibleStatusLookup,
+  seesBankData,
+  settlementsOf,
+  settlementTotals,
+  sumNet,
+} from './figures.ts'
 import { settlementRow } from './settlementViews.ts'
 
 const TREND_MONTHS = 12
 
-const STATUSES: Record<SettlementStatus, (one: Settlement, bank: BankCreditStatus | null) => boolean> = {
+const STATUS_FILTERS: Record<SettlementStatus, (one: Settlement, bank: BankCreditStatus | null) => boolean> = {
   todas: () => true,
   conciliadas: (_, bank) => bank === 'conciliada',
   pendientes: (_, bank) => bank !== null && AWAITED_STATUSES.includes(bank),
-  con_diferencia: (one) => closingCents(one) !== 0,
+  con_diferencia: (one) => closingDifference(one) !== 0,
   sin_neto: ({ netCents }) => netCents === null,
 }
 
@@ -54,18 +61,18 @@ type Having = (status: SettlementStatus, some: Settlement[]) => Settlement[]
 const settlementsIn = (scope: Scope) => settlementsOf(scope).filter(scope.matchesInPeriod)
 
 /** Returns the requested status. Filtering or sorting by an amount reveals it, so both need its permission. */
-function askedStatus({ filters: { estado, orden }, session }: Scope) {
+function parseStatus({ filters: { estado, orden }, session }: Scope) {
   const status = estado || 'todas'
-  if (!Object.hasOwn(STATUSES, status)) rejectRequest(400, 'Ese estado no existe.')
+  if (!Object.hasOwn(STATUS_FILTERS, status)) rejectRequest(400, 'Ese estado no existe.')
   if (status === 'conciliadas' || status === 'pendientes') requirePermission(session, 'ver_conciliacion')
   if (orden === 'descuento' || orden === 'alicuota') requirePermission(session, 'ver_impuestos')
   return status as SettlementStatus
 }
 
-function summaryOf(scope: Scope, all: Settlement[], having: Having): SettlementsSummary {
-  const totals = totalsOf(scope, all)
+function settlementsSummary(scope: Scope, all: Settlement[], having: Having): SettlementsSummary {
+  const totals = settlementTotals(scope, all)
   const ofGross = (amount: number | null) => amount && percent(amount, totals.bruto_liquidado ?? 0)
-  const ofBank = (figure: number | null) => (seesBank(scope) ? figure : null)
+  const ofBank = (figure: number | null) => (seesBankData(scope) ? figure : null)
   const [matched, pending] = [having('conciliadas', all), having('pendientes', all)]
   return {
     ...totals,
@@ -75,30 +82,35 @@ function summaryOf(scope: Scope, all: Settlement[], having: Having): Settlements
     sin_importe: having('sin_neto', all).length,
     con_diferencia: having('con_diferencia', all).length,
     conciliadas: ofBank(matched.length),
-    conciliadas_neto: netOf(matched),
+    conciliadas_neto: sumNet(matched),
     pendientes_banco: ofBank(pending.length),
-    pendientes_neto: netOf(pending),
+    pendientes_neto: sumNet(pending),
     porcentaje_conciliado: ofBank(percent(matched.length, all.length)),
     puede_ver_impuestos: seesCosts(scope),
-    puede_ver_conciliacion: seesBank(scope),
-    anterior: scope.previous && totalsOf(scope, settlementsIn(scope.withPeriod(scope.previous))),
+    puede_ver_conciliacion: seesBankData(scope),
+    anterior: scope.previous && settlementTotals(scope, settlementsIn(scope.withPeriod(scope.previous))),
   }
 }
 
 export function monthRow(scope: Scope, mes: string, some: Settlement[]): SettlementMonthRow {
-  const { bruto_liquidado: bruto, neto_liquidado: neto, total_descontado: descuentos, ...rest } = totalsOf(scope, some)
+  const {
+    bruto_liquidado: bruto,
+    neto_liquidado: neto,
+    total_descontado: descuentos,
+    ...rest
+  } = settlementTotals(scope, some)
   return { mes, bruto, neto, descuentos, ...rest }
 }
 
 export const latestFirst = (some: Settlement[]) => newestFirst(some, ({ payday }) => payday)
 
 export function breakdownsOf(scope: Scope, some: Settlement[]) {
-  const bankOf = bankStatusFor(scope)
+  const bankOf = createVisibleStatusLookup(scope)
   const groups = (named: (terminal: Terminal) => NamedGroup) =>
     groupedBy(some, ({ terminal }) => named(terminal).clave).map(([, own]) => ({
       ...named((own[0] as Settlement).terminal),
-      ...totalsOf(scope, own),
-      conciliadas: seesBank(scope) ? own.filter((one) => bankOf(one) === 'conciliada').length : null,
+      ...settlementTotals(scope, own),
+      conciliadas: seesBankData(scope) ? own.filter((one) => bankOf(one) === 'conciliada').length : null,
     }))
   return {
     por_sucursal: groups(({ store }) => ({ clave: store.id, nombre: store.name })),
@@ -109,9 +121,9 @@ export function breakdownsOf(scope: Scope, some: Settlement[]) {
 
 /** Summary and alerts include every status, so that the tabs keep their counts. A search narrows only the rows. */
 export function settlementsWorkspace(scope: Scope): SettlementsWorkspaceData {
-  const status = askedStatus(scope)
-  const bankOf = bankStatusFor(scope)
-  const having: Having = (wanted, some) => some.filter((one) => STATUSES[wanted](one, bankOf(one)))
+  const status = parseStatus(scope)
+  const bankOf = createVisibleStatusLookup(scope)
+  const having: Having = (wanted, some) => some.filter((one) => STATUS_FILTERS[wanted](one, bankOf(one)))
   const all = settlementsIn(scope)
   const [chosen, periodo] = [having(status, all), scope.periodToShow(all)]
   const late = all.filter((one) => bankOf(one) === 'atrasada')
@@ -122,10 +134,10 @@ export function settlementsWorkspace(scope: Scope): SettlementsWorkspaceData {
 
   return {
     periodo,
-    resumen: summaryOf(scope, all, having),
-    alertas: alertsOf(all, late),
+    resumen: settlementsSummary(scope, all, having),
+    alertas: settlementAlerts(all, late),
     ...breakdownsOf(scope, chosen),
-    por_dia: groupedBy(chosen, dayOf).map(([fecha, own]) => ({ fecha, ...totalsOf(scope, own) })),
+    por_dia: groupedBy(chosen, dayOf).map(([fecha, own]) => ({ fecha, ...settlementTotals(scope, own) })),
     evolucion: months.map(([mes, own]) => monthRow(scope, mes, own)),
     filas: rows.map((one) => settlementRow(scope, one, bankOf(one))),
     pagina: page,

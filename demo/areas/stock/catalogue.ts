@@ -16,15 +16,15 @@ import { goodsOf, variants } from './views.ts'
 
 type Sent = Record<string, unknown>
 
-const text = (value: unknown) => asText(value).trim()
-const amount = (value: unknown) => (value == null ? null : numberOrNaN(value))
+const trimmedText = (value: unknown) => asText(value).trim()
+const parseOptionalCents = (value: unknown) => (value == null ? null : numberOrNaN(value))
 const bySku = ({ products }: Trade) => new Map(products.map((product) => [foldCaseAndAccents(product.sku), product]))
 
-function checkedProduct(sent: Sent) {
-  const [sku, name, currency] = [text(sent.sku), text(sent.nombre), text(sent.moneda) || 'ARS']
+function parseProduct(sent: Sent) {
+  const [sku, name, currency] = [trimmedText(sent.sku), trimmedText(sent.nombre), trimmedText(sent.moneda) || 'ARS']
   const [costCents, priceCents, minimum] = [
-    amount(sent.costoCentavos),
-    amount(sent.precioCentavos),
+    parseOptionalCents(sent.costoCentavos),
+    parseOptionalCents(sent.precioCentavos),
     asNumber(sent.stockMinimo) ?? null,
   ]
   if (!sku || !name) rejectRequest(400, 'El SKU y el nombre son obligatorios.')
@@ -34,8 +34,8 @@ function checkedProduct(sent: Sent) {
   return {
     sku,
     name,
-    barcode: text(sent.barcode),
-    line: text(sent.categoria),
+    barcode: trimmedText(sent.barcode),
+    line: trimmedText(sent.categoria),
     currency: currency as Currency,
     costCents,
     priceCents,
@@ -43,10 +43,10 @@ function checkedProduct(sent: Sent) {
   }
 }
 
-function add({ products }: Trade, sent: Sent): Product {
+function createProduct({ products }: Trade, sent: Sent): Product {
   const unit = STOCK_UNITS.find((known) => known === sent.unidad) ?? 'u'
   const product: Product = {
-    ...checkedProduct(sent),
+    ...parseProduct(sent),
     id: nextId('prod', products),
     kind: 'product',
     unit,
@@ -63,14 +63,14 @@ function add({ products }: Trade, sent: Sent): Product {
 }
 
 export function addProduct(trade: Trade, sent: Sent): Product {
-  if (bySku(trade).has(foldCaseAndAccents(text(sent.sku))))
-    rejectRequest(409, `Ya hay un producto con el SKU ${text(sent.sku)}.`)
-  return add(trade, sent)
+  if (bySku(trade).has(foldCaseAndAccents(trimmedText(sent.sku))))
+    rejectRequest(409, `Ya hay un producto con el SKU ${trimmedText(sent.sku)}.`)
+  return createProduct(trade, sent)
 }
 
 /** Updates a product from a file. Empty fields keep their value, but no amount stays in another currency. */
-function update(product: Product, sent: Sent, attributes: Sent) {
-  const { name, barcode, line, currency, costCents, priceCents, minimum } = checkedProduct(sent)
+function updateProduct(product: Product, sent: Sent, attributes: Sent) {
+  const { name, barcode, line, currency, costCents, priceCents, minimum } = parseProduct(sent)
   if (product.kind === 'service') rejectRequest(409, `${product.sku} es un servicio.`)
   if (costCents !== null || priceCents !== null) {
     const kept = currency === product.currency ? product : { costCents: null, priceCents: null }
@@ -97,18 +97,18 @@ export function importProducts(company: Company, rows: Sent[], actor: string): C
   const known = bySku(trade)
   const result = { creados: 0, actualizados: 0, errores: [] as unknown[] }
 
-  function take(row: Sent) {
+  function importRow(row: Sent) {
     const atributos = Object.fromEntries(
-      ['talle', 'color'].filter((name) => text(row[name])).map((name) => [name, text(row[name])]),
+      ['talle', 'color'].filter((name) => trimmedText(row[name])).map((name) => [name, trimmedText(row[name])]),
     )
-    const [key, quantity] = [foldCaseAndAccents(text(row.sku)), asNumber(row.stockInicial) ?? 0]
+    const [key, quantity] = [foldCaseAndAccents(trimmedText(row.sku)), asNumber(row.stockInicial) ?? 0]
     const existing = known.get(key)
     if (existing) {
-      update(existing, row, atributos)
+      updateProduct(existing, row, atributos)
       return 'actualizados'
     }
     if (quantity < 0) rejectRequest(400, 'El stock inicial no puede ser negativo.')
-    const product = add(trade, { ...row, atributos })
+    const product = createProduct(trade, { ...row, atributos })
     known.set(key, product)
     if (quantity)
       moveStock(company, [
@@ -119,23 +119,26 @@ export function importProducts(company: Company, rows: Sent[], actor: string): C
 
   for (const [index, row] of rows.entries()) {
     try {
-      result[take(row)] += 1
+      result[importRow(row)] += 1
     } catch (error) {
       if (!(error instanceof HTTPException)) throw error
       // The portal shows only the reason, so name the product in it.
-      result.errores.push({ error: `${text(row.sku) || `Producto ${index + 1}`}: ${error.message}` })
+      result.errores.push({ error: `${trimmedText(row.sku) || `Producto ${index + 1}`}: ${error.message}` })
     }
   }
   return result
 }
 
 /** Returns how many products changed. A product without the amount stays without it. */
-export function changeByPercent(trade: Trade, { categoria, campo, porcentaje }: Sent): number {
+export function changeAmountsByPercent(trade: Trade, { categoria, campo, porcentaje }: Sent): number {
   const percent = asNumber(porcentaje)
   if (!percent || percent <= -100 || percent > 1000)
     rejectRequest(400, 'El porcentaje tiene que ser mayor que -100, hasta 1000 y distinto de cero.')
   if (campo !== 'precio' && campo !== 'costo') rejectRequest(400, 'Elegí si cambia el precio o el costo.')
-  const [field, line] = [campo === 'precio' ? 'priceCents' : 'costCents', foldCaseAndAccents(text(categoria))] as const
+  const [field, line] = [
+    campo === 'precio' ? 'priceCents' : 'costCents',
+    foldCaseAndAccents(trimmedText(categoria)),
+  ] as const
   const changed = goodsOf(trade).filter(
     (product) => product[field] !== null && (!line || foldCaseAndAccents(product.line) === line),
   )

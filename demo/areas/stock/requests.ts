@@ -20,16 +20,16 @@ export async function writeRequest(demo: Demo, c: DemoContext) {
   }
 }
 
-export const productNamed = ({ products }: Trade, id: unknown) => findById(products, id, 'ese producto')
+export const findProduct = ({ products }: Trade, id: unknown) => findById(products, id, 'ese producto')
 
-export const warehouseNamed = ({ warehouses }: Trade, id: unknown) => findById(warehouses, id, 'ese depósito')
+export const findWarehouse = ({ warehouses }: Trade, id: unknown) => findById(warehouses, id, 'ese depósito')
 
-export const warehouseOrMain = (trade: Trade, id: unknown) => (id ? warehouseNamed(trade, id) : mainWarehouse(trade))
+export const findWarehouseOrMain = (trade: Trade, id: unknown) => (id ? findWarehouse(trade, id) : mainWarehouse(trade))
 
-export const centsSent = (sent: unknown) =>
+export const parseCents = (sent: unknown) =>
   requireInteger(sent, 0, Infinity, 'El importe tiene que ser un número, y no puede ser negativo.')
 
-export const quantitySent = (sent: unknown) =>
+export const parseQuantity = (sent: unknown) =>
   typeof sent === 'number' && sent > 0
     ? sent
     : rejectRequest(400, 'La cantidad tiene que ser un número mayor que cero.')

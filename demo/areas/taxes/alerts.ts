@@ -9,7 +9,7 @@ import { chargesIn, type Entry } from './entries.ts'
 const excessCents = ({ code, cents, baseCents, settlement }: Entry) =>
   code === 'arancel' && settlement ? Math.max(0, cents - applyRate(baseCents ?? 0, settlement.terminal.feeBp)) : 0
 
-export const alertsOf = (scope: Scope, entries: Entry[]): WorkspaceAlert[] =>
+export const taxAlerts = (scope: Scope, entries: Entry[]): WorkspaceAlert[] =>
   [
     {
       tipo: 'arancel_excedido',

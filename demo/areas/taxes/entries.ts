@@ -29,18 +29,18 @@ const CHARGE_CATEGORIES: Record<ChargeCode, TaxCategory> = {
   iva_comisiones: 'iva',
 }
 
-function asks({ filters }: Scope, origin: TaxOrigin) {
+function includesOrigin({ filters }: Scope, origin: TaxOrigin) {
   const asked = filters.origen || 'todos'
   if (!['todos', 'liquidaciones', 'bancos'].includes(asked)) rejectRequest(400, 'Ese origen no existe.')
   return asked === 'todos' || asked === origin
 }
 
 export const settlementsIn = (scope: Scope) =>
-  asks(scope, 'liquidaciones') ? settlementsOf(scope).filter(scope.matchesInPeriod) : []
+  includesOrigin(scope, 'liquidaciones') ? settlementsOf(scope).filter(scope.matchesInPeriod) : []
 
 /** Returns the bank charges in any currency. They belong to no store and to no card. */
 export function chargesIn(scope: Scope) {
-  if (!asks(scope, 'bancos') || scope.store || scope.card) return []
+  if (!includesOrigin(scope, 'bancos') || scope.store || scope.card) return []
   return companyOf(scope.session.organisation, scope.demo).money.movements.filter(
     (one) => one.charge && scope.matchesInPeriod(one),
   )
@@ -71,12 +71,12 @@ export const provinceCode = ({ province }: Entry) => province && searchWords(pro
 const centsOf = (entries: Entry[]) => sumOf(entries, ({ cents }) => cents)
 
 /** Returns the total of the given categories, or of all. Null if there is no such entry. */
-export function amountOf(entries: Entry[], ...categories: TaxCategory[]) {
+export function sumAmounts(entries: Entry[], ...categories: TaxCategory[]) {
   const own = entries.filter(({ category }) => !categories.length || categories.includes(category))
   return own.length ? centsToUnits(centsOf(own)) : null
 }
 
-export const settledGross = (settlements: Settlement[]) =>
+export const sumSettledGross = (settlements: Settlement[]) =>
   settlements.length ? centsToUnits(sumGrossCents(settlements)) : null
 
 export const shareOf = (amount: number | null, whole: number | null) =>
@@ -86,17 +86,17 @@ export const shareOf = (amount: number | null, whole: number | null) =>
  * Returns the figures of one concept. If all entries report the same rate, it is returned as reported. Otherwise it is
  * the average over their base.
  */
-export function figuresOf(entries: Entry[], settled: Settlement[]): TaxFigures {
+export function taxFigures(entries: Entry[], settled: Settlement[]): TaxFigures {
   const hasBase = entries.length > 0 && entries.every(({ baseCents }) => baseCents !== null)
   const base = hasBase ? centsToUnits(sumOf(entries, ({ baseCents }) => baseCents ?? 0)) : null
-  const importe = amountOf(entries)
+  const importe = sumAmounts(entries)
   const reported = [...new Set(entries.flatMap(({ rateBp }) => (rateBp === null ? [] : rateBp / 100)))].sort(
     (a, b) => a - b,
   )
   const rates = [
     ['informada', reported.length === 1 ? reported[0] : null],
     ['base', shareOf(importe, base)],
-    ['bruto', entries.every(({ settlement }) => settlement) ? shareOf(importe, settledGross(settled)) : null],
+    ['bruto', entries.every(({ settlement }) => settlement) ? shareOf(importe, sumSettledGross(settled)) : null],
   ] as const
   const [source = null, rate = null] = rates.find(([, each]) => each != null) ?? []
   return {

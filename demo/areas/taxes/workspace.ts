@@ -15,32 +15,32 @@ import { groupedBy } from '../../company/sums.ts'
 import { rejectRequest } from '../../demo.ts'
 import { lastMonths } from '../../routes/periods.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { alertsOf } from './alerts.ts'
+import { taxAlerts } from './alerts.ts'
 import {
-  amountOf,
   deductionsOf,
   type Entry,
   entriesIn,
-  figuresOf,
   provinceCode,
-  settledGross,
   settlementsIn,
   shareOf,
+  sumAmounts,
+  sumSettledGross,
+  taxFigures,
 } from './entries.ts'
 
 const TREND_MONTHS = 12
 
-const kindsOf = (entries: Entry[]) => ({
-  retenciones_percepciones: amountOf(entries, 'retenciones', 'percepciones'),
-  iva_credito: amountOf(entries, 'iva'),
-  comisiones_financiero: amountOf(entries, 'comisiones'),
+const totalsByKind = (entries: Entry[]) => ({
+  retenciones_percepciones: sumAmounts(entries, 'retenciones', 'percepciones'),
+  iva_credito: sumAmounts(entries, 'iva'),
+  comisiones_financiero: sumAmounts(entries, 'comisiones'),
 })
 
-const totalsOf = (entries: Entry[]) => ({ ...kindsOf(entries), total_descontado: amountOf(entries) })
+const taxTotals = (entries: Entry[]) => ({ ...totalsByKind(entries), total_descontado: sumAmounts(entries) })
 
-function summaryOf(scope: Scope, entries: Entry[], settled: Settlement[]): TaxesSummary {
+function taxesSummary(scope: Scope, entries: Entry[], settled: Settlement[]): TaxesSummary {
   const from = (wanted: TaxOrigin) => entries.filter(({ origin }) => origin === wanted)
-  const [gross, deducted] = [settledGross(settled), totalsOf(entries)]
+  const [gross, deducted] = [sumSettledGross(settled), taxTotals(entries)]
   return {
     ...deducted,
     pct_bruto: shareOf(deducted.total_descontado, gross),
@@ -49,8 +49,8 @@ function summaryOf(scope: Scope, entries: Entry[], settled: Settlement[]): Taxes
     comisiones_financiero_pct: shareOf(deducted.comisiones_financiero, gross),
     bruto_liquidado: gross,
     liquidaciones: settled.length,
-    por_origen: { liquidaciones: amountOf(from('liquidaciones')), bancos: amountOf(from('bancos')) },
-    anterior: scope.previous && totalsOf(entriesIn(scope.withPeriod(scope.previous))),
+    por_origen: { liquidaciones: sumAmounts(from('liquidaciones')), bancos: sumAmounts(from('bancos')) },
+    anterior: scope.previous && taxTotals(entriesIn(scope.withPeriod(scope.previous))),
   }
 }
 
@@ -66,20 +66,20 @@ function conceptRow(entries: Entry[], settledBy: Map<string, Settlement[]>): Tax
     jurisdiccion_codigo: provinceCode(first),
     jurisdiccion: first.province,
     familia_nombre: first.origin === 'bancos' ? 'Bancos' : 'Procesadoras',
-    ...figuresOf(entries, settledBy.get(first.platform) ?? []),
+    ...taxFigures(entries, settledBy.get(first.platform) ?? []),
   }
 }
 
 const breakdownOf = (scope: Scope, settled: Settlement[], named: (terminal: Terminal) => NamedGroup) =>
   groupedBy(settled, ({ terminal }) => named(terminal).clave).map(([, own]): TaxBreakdownRow => {
     const entries = deductionsOf(scope, own)
-    const [gross, total] = [settledGross(own), amountOf(entries)]
+    const [gross, total] = [sumSettledGross(own), sumAmounts(entries)]
     return {
       ...named((own[0] as Settlement).terminal),
-      retenciones: amountOf(entries, 'retenciones'),
-      percepciones: amountOf(entries, 'percepciones'),
-      iva: amountOf(entries, 'iva'),
-      comisiones: amountOf(entries, 'comisiones'),
+      retenciones: sumAmounts(entries, 'retenciones'),
+      percepciones: sumAmounts(entries, 'percepciones'),
+      iva: sumAmounts(entries, 'iva'),
+      comisiones: sumAmounts(entries, 'comisiones'),
       bruto_liquidado: gross,
       total_descontado: total,
       alicuota_efectiva: shareOf(total, gross),
@@ -97,25 +97,25 @@ export function taxesWorkspace(scope: Scope): TaxesWorkspaceData {
   const year = entriesIn(scope.withPeriod(lastMonths(periodo.hasta, TREND_MONTHS)))
   return {
     periodo,
-    resumen: summaryOf(scope, entries, settled),
+    resumen: taxesSummary(scope, entries, settled),
     bruto_por_plataforma: Object.fromEntries(
-      [...settledBy].map(([platform, own]) => [platform, settledGross(own) ?? 0]),
+      [...settledBy].map(([platform, own]) => [platform, sumSettledGross(own) ?? 0]),
     ),
     filas: concepts.map(([, own]) => conceptRow(own, settledBy)),
     por_sucursal: breakdownOf(scope, settled, ({ store }) => ({ clave: store.id, nombre: store.name })),
     por_tarjeta: breakdownOf(scope, settled, ({ card }) => ({ clave: card, nombre: card })),
     evolucion: groupedBy(year, ({ day }) => monthOf(day)).map(([mes, own]) => ({
       mes,
-      ...kindsOf(own),
-      otros: amountOf(own, 'otros'),
-      total: amountOf(own),
+      ...totalsByKind(own),
+      otros: sumAmounts(own, 'otros'),
+      total: sumAmounts(own),
     })),
-    alertas: alertsOf(scope, entries),
+    alertas: taxAlerts(scope, entries),
   }
 }
 
 function dayFigures(entries: Entry[], settled: Settlement[]): TaxDayFigures {
-  const { liquidaciones, base, alicuota_efectiva: alicuota, alicuota_fuente, importe } = figuresOf(entries, settled)
+  const { liquidaciones, base, alicuota_efectiva: alicuota, alicuota_fuente, importe } = taxFigures(entries, settled)
   return { liquidaciones, base, alicuota, alicuota_fuente, importe }
 }
 

@@ -8,7 +8,7 @@ import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { platformsOf } from '../platforms.ts'
 
-function connectionOf({ session, demo, today }: Scope, { platform, reportedUntil }: BankAccount) {
+function describeConnection({ session, demo, today }: Scope, { platform, reportedUntil }: BankAccount) {
   const isConnected = platformsOf(session.organisation, demo).some((one) => one.platform === platform && one.conectada)
   if (!isConnected) return { estado: 'falla', estado_texto: 'El banco no está conectado.' }
   if (!reportedUntil) return { estado: 'inactiva', estado_texto: 'El banco todavía no informó nada.' }
@@ -37,7 +37,7 @@ export function accountBalances(scope: Scope): AccountsPayload {
         ingresos_mes: moved(1),
         egresos_mes: moved(-1),
         ultimo_movimiento: movements.at(-1)?.date ?? null,
-        ...connectionOf(scope, account),
+        ...describeConnection(scope, account),
       }
     }),
     total_por_moneda: [...Map.groupBy(accounts, ({ currency }) => currency)].map(([moneda, own]) => {

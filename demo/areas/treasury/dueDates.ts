@@ -4,7 +4,7 @@ import type { Fact } from '../../figures/facts.ts'
 import { dueState } from '../../figures/tables.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits, sumInUnits } from '../../routes/units.ts'
-import { monthWith } from './months.ts'
+import { recordsOfMonth } from './months.ts'
 
 const MAX_BARS = 200
 const MOST_URGENT_FIRST = ['vencida', 'hoy', 'semana', 'futura', 'pagada', 'recibido']
@@ -13,7 +13,7 @@ const MOST_URGENT_FIRST = ['vencida', 'hoy', 'semana', 'futura', 'pagada', 'reci
 type DueFact = Pick<Fact, 'due' | 'open' | 'bruto' | 'number' | 'subject' | 'platform'> & { isReceived?: boolean }
 
 /** Returns the records with a due date. An unpaid one counts with what is still owed. */
-const dated = <Item extends DueFact>(facts: Item[], today: string) =>
+const withDueState = <Item extends DueFact>(facts: Item[], today: string) =>
   facts.flatMap((fact) => {
     const estado = fact.isReceived ? 'recibido' : dueState(fact, today)
     return fact.due && estado ? { fact, due: fact.due, estado, cents: fact.open || fact.bruto } : []
@@ -23,8 +23,8 @@ const dated = <Item extends DueFact>(facts: Item[], today: string) =>
 export function dueAgenda(scope: Scope, facts: DueFact[]): AgendaData {
   const urgency = ({ estado }: { estado: string }) => MOST_URGENT_FIRST.indexOf(estado)
   const total = (some: Array<{ cents: number | null }>) => sumInUnits(some.map(({ cents }) => cents))
-  const all = dated(facts, scope.today).sort((a, b) => urgency(a) - urgency(b))
-  const { items, month } = monthWith(
+  const all = withDueState(facts, scope.today).sort((a, b) => urgency(a) - urgency(b))
+  const { items, month } = recordsOfMonth(
     scope,
     all,
     ({ due }) => due,
@@ -54,7 +54,7 @@ export function dueAgenda(scope: Scope, facts: DueFact[]): AgendaData {
 /** Returns the unpaid records that are due between 30 days ago and 90 days from now, earliest first. */
 export function dueTimeline({ today }: Scope, facts: Fact[]): TimelineData {
   const [desde, hasta] = [addDays(today, -30), addDays(today, 90)]
-  const unpaid = dated(facts, today)
+  const unpaid = withDueState(facts, today)
     .filter(({ due, estado }) => estado !== 'pagada' && desde <= due && due <= hasta)
     .sort((a, b) => a.due.localeCompare(b.due))
   const items = unpaid

@@ -14,7 +14,7 @@ export function requestedMonth({ filters: { mes }, period, today }: Scope): stri
 }
 
 /** Returns the records of the scope's month, and that month with one entry for each day that has records. */
-export function monthWith<Item, Day>(
+export function recordsOfMonth<Item, Day>(
   scope: Scope,
   all: Item[],
   dateOf: (item: Item) => string,

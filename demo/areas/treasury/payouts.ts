@@ -10,8 +10,8 @@ import { createDetail } from '../../figures/details.ts'
 import { saleFact, settlementFact } from '../../figures/facts.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { sumInUnits } from '../../routes/units.ts'
-import { bankStatusIn } from '../cardReconciliation/matches.ts'
-import { monthWith, requestedMonth } from './months.ts'
+import { createBankStatusLookup } from '../cardReconciliation/matches.ts'
+import { recordsOfMonth, requestedMonth } from './months.ts'
 
 const DAYS_BACK = 45
 const DAYS_AHEAD = 7
@@ -27,12 +27,12 @@ const STATES: Array<[BankStatus, string]> = [
 ]
 
 const moneyOf = ({ session, demo }: Scope) => companyOf(session.organisation, demo).money
-const netOf = (settlements: Settlement[]) => sumInUnits(settlements.map(({ netCents }) => netCents))
+const sumNet = (settlements: Settlement[]) => sumInUnits(settlements.map(({ netCents }) => netCents))
 const byProcessor = (settlements: Settlement[]) => [...Map.groupBy(settlements, ({ terminal }) => terminal.processor)]
 const byPayday = ({ payday }: Settlement) => payday
 
 /** Returns the last day that any of the banks that receive these payouts has reported. */
-function bankUntil(scope: Scope) {
+function lastReportedDay(scope: Scope) {
   const terminals = moneyOf(scope).terminals.filter(scope.matches)
   return (
     terminals
@@ -43,7 +43,7 @@ function bankUntil(scope: Scope) {
 }
 
 /** Returns the common state of the payouts. If a single one is missing, that is the state, whatever else arrived. */
-function statesOf(settlements: Settlement[], statusOf: (one: Settlement) => BankStatus) {
+function combineStates(settlements: Settlement[], statusOf: (one: Settlement) => BankStatus) {
   const byStatus = Map.groupBy(settlements, statusOf)
   const counts = STATES.map(([status, estado]) => ({ estado, cantidad: byStatus.get(status)?.length ?? 0 })).filter(
     ({ cantidad }) => cantidad,
@@ -54,34 +54,34 @@ function statesOf(settlements: Settlement[], statusOf: (one: Settlement) => Bank
 
 /** Returns the scope's `mes`, by payday. */
 export function payoutCalendar(scope: Scope): SettlementCalendar {
-  const statusOf = bankStatusIn(scope)
+  const statusOf = createBankStatusLookup(scope)
   const entries = (settlements: Settlement[]): CalendarPlatformEntry[] =>
     byProcessor(settlements)
       .sort(([a], [b]) => a.name.localeCompare(b.name))
       .map(([{ platform, name }, own]) => {
-        const { estado, counts } = statesOf(own, statusOf)
+        const { estado, counts } = combineStates(own, statusOf)
         return {
           codigo: platform,
           nombre: name,
           estado,
-          neto: netOf(own),
+          neto: sumNet(own),
           liquidaciones: own.length,
           sin_neto: countWithoutNet(own),
           detalle_estados: counts.length > 1 ? counts : undefined,
         }
       })
-  const { items, month } = monthWith(
+  const { items, month } = recordsOfMonth(
     scope,
     moneyOf(scope).settlements.filter(scope.matches),
     byPayday,
     (fecha, own) => ({
       fecha,
-      estado: statesOf(own, statusOf).estado,
-      total: netOf(own),
+      estado: combineStates(own, statusOf).estado,
+      total: sumNet(own),
       plataformas: entries(own),
     }),
   )
-  return { ...month, liquidaciones: items.length, total: netOf(items), banco_hasta: bankUntil(scope) }
+  return { ...month, liquidaciones: items.length, total: sumNet(items), banco_hasta: lastReportedDay(scope) }
 }
 
 /** Returns one processor's payouts of one day, with their sales, or those of the whole month if `ref` is null. */
@@ -102,7 +102,7 @@ export function payoutDetail(scope: Scope, ref: string | null): WidgetDetail {
 /** Returns the payouts of the last 45 days and the next 7, and older ones that never arrived. */
 export function recentPayouts(scope: Scope): Settlement[] {
   const [from, to] = [addDays(scope.today, 1 - DAYS_BACK), addDays(scope.today, DAYS_AHEAD)]
-  const statusOf = bankStatusIn(scope)
+  const statusOf = createBankStatusLookup(scope)
   return moneyOf(scope).settlements.filter(
     (one) => scope.matches(one) && one.payday <= to && (one.payday >= from || statusOf(one) === 'atrasada'),
   )
@@ -110,12 +110,12 @@ export function recentPayouts(scope: Scope): Settlement[] {
 
 /** Returns the status of the recent payouts, or of those that a screen passes for its period. */
 export function payoutStatus(scope: Scope, settlements = recentPayouts(scope)): PayoutStatusSummary {
-  const byStatus = Map.groupBy(settlements, bankStatusIn(scope))
+  const byStatus = Map.groupBy(settlements, createBankStatusLookup(scope))
   const having = (status: BankStatus) => byStatus.get(status) ?? []
-  const sum = (some: Settlement[]) => ({ cantidad: some.length, monto: netOf(some) })
+  const sum = (some: Settlement[]) => ({ cantidad: some.length, monto: sumNet(some) })
   const withPlatforms = (some: Settlement[]) => ({
     ...sum(some),
-    plataformas: byProcessor(some).map(([{ name }, own]) => ({ nombre: name, monto: netOf(own) })),
+    plataformas: byProcessor(some).map(([{ name }, own]) => ({ nombre: name, monto: sumNet(own) })),
   })
   const hasta = addDays(scope.today, DAYS_AHEAD)
   const coming = having('futuro').filter(({ payday }) => payday <= hasta)
@@ -128,6 +128,6 @@ export function payoutStatus(scope: Scope, settlements = recentPayouts(scope)): 
     proximos: { ...sum(coming), hasta, por_dia },
     sin_banco: sum(having('sin_banco')),
     sin_neto: countWithoutNet(settlements),
-    banco_hasta: bankUntil(scope),
+    banco_hasta: lastReportedDay(scope),
   }
 }

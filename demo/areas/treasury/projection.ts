@@ -14,7 +14,7 @@ type Flow = { record: ExpectedFlow['record']; due: string; cents: number }
 
 const LARGEST = 5
 
-function namesOf({ record }: Flow): { what: string; party: string; number: string | null } {
+function describeRecord({ record }: Flow): { what: string; party: string; number: string | null } {
   switch (record.kind) {
     case 'invoice':
       return { what: 'Factura', party: record.customer.name, number: formatVoucherNumber(record) }
@@ -33,8 +33,8 @@ function namesOf({ record }: Flow): { what: string; party: string; number: strin
   }
 }
 
-function movementOf(flow: Flow) {
-  const { what, party } = namesOf(flow)
+function toProjectedMovement(flow: Flow) {
+  const { what, party } = describeRecord(flow)
   const tipo = flow.cents > 0 ? 'entrada' : 'salida'
   return { tipo, concepto: `${what} · ${party}`, fecha: flow.due, valor: centsToUnits(Math.abs(flow.cents)) }
 }
@@ -87,7 +87,7 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
       ...sumsOf(own),
       neto: centsToUnits(centsOf(own)),
       saldo: balanceOn(last),
-      movimientos: own.map(movementOf),
+      movimientos: own.map(toProjectedMovement),
     }
   })
 
@@ -107,11 +107,11 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
       fecha: account.reportedUntil,
       saldo: centsToUnits(cents),
     })),
-    mayores_entradas: largest(incoming(coming)).map(movementOf),
-    mayores_salidas: largest(outgoing(coming)).map(movementOf),
+    mayores_entradas: largest(incoming(coming)).map(toProjectedMovement),
+    mayores_salidas: largest(outgoing(coming)).map(toProjectedMovement),
     vencido_sin_pagar: { cantidad: overdue.length, importe: centsToUnits(-centsOf(overdue)) },
     vencidas_lista: overdue.map((flow) => {
-      const { party, number } = namesOf(flow)
+      const { party, number } = describeRecord(flow)
       return { vencimiento: flow.due, plataforma_nombre: party, numero: number, importe: centsToUnits(-flow.cents) }
     }),
     avisos: [

@@ -5,30 +5,36 @@ import { STORES_PAGE } from './storesPage.ts'
 export const QUARTER = { ...CARD_SALES, periodo: '90d' }
 
 const DAY: DesignChannel = { field: 'fecha', type: 'temporal', title: 'Día' }
-const money = (field: string, title: string): DesignChannel => ({ field, type: 'quantitative', title, format: 'money' })
+const moneyChannel = (field: string, title: string): DesignChannel => ({
+  field,
+  type: 'quantitative',
+  title,
+  format: 'money',
+})
 
 const EACH_DAY: DesignLayer = {
   mark: 'bar',
   title: 'Ventas del día',
-  encoding: { x: DAY, y: money('importe', 'Pesos') },
+  encoding: { x: DAY, y: moneyChannel('importe', 'Pesos') },
 }
 const AVERAGE: DesignLayer = {
   mark: 'line',
   title: 'Promedio de 7 días',
   strokeWidth: 2.5,
-  encoding: { x: DAY, y: money('promedio', 'Pesos') },
+  encoding: { x: DAY, y: moneyChannel('promedio', 'Pesos') },
 }
 
-const chart = (title: string, source: object, visualizacion: VisualizationDesign) =>
+const createChart = (title: string, source: object, visualizacion: VisualizationDesign) =>
   widgetDraft(12, 'visualizacion', title, { ...QUARTER, ...source, visualizacion })
 
-const daily = (design: VisualizationDesign) => chart('Ventas por día', { agrupar: 'dia' }, { height: 240, ...design })
+const createDailyChart = (design: VisualizationDesign) =>
+  createChart('Ventas por día', { agrupar: 'dia' }, { height: 240, ...design })
 
-export const DAILY_DRAFT = daily({ layers: [EACH_DAY] })
-export const DAILY = daily({ layers: [{ ...EACH_DAY, opacity: 0.3 }, AVERAGE] })
+export const DAILY_DRAFT = createDailyChart({ layers: [EACH_DAY] })
+export const DAILY = createDailyChart({ layers: [{ ...EACH_DAY, opacity: 0.3 }, AVERAGE] })
 
-const STORE_AVERAGE = { x: DAY, y: money('promedio', 'Promedio de 7 días') }
-export const BY_STORE = chart(
+const STORE_AVERAGE = { x: DAY, y: moneyChannel('promedio', 'Promedio de 7 días') }
+export const BY_STORE = createChart(
   'Cada sucursal, en la misma escala',
   { agrupar: 'dia', dividir: 'comercio' },
   {
@@ -41,7 +47,7 @@ export const BY_STORE = chart(
   },
 )
 
-export const TICKETS = chart(
+export const TICKETS = createChart(
   'Operaciones y ticket promedio por tarjeta',
   { agrupar: 'tarjeta' },
   {
@@ -50,9 +56,9 @@ export const TICKETS = chart(
         mark: 'point',
         encoding: {
           x: { field: 'operaciones', type: 'quantitative', title: 'Operaciones', format: 'number' },
-          y: money('ticket_promedio', 'Ticket promedio'),
+          y: moneyChannel('ticket_promedio', 'Ticket promedio'),
           color: { field: 'nombre', type: 'nominal', title: 'Tarjeta' },
-          size: money('importe', 'Vendido'),
+          size: moneyChannel('importe', 'Vendido'),
         },
         opacity: 0.85,
       },

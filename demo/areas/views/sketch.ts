@@ -3,7 +3,7 @@ import type { StudioCapture } from '#core/chat/streamEvents.ts'
 const HEIGHTS = [38, 52, 44, 66, 58, 80, 72, 94, 84, 108]
 
 /** Draws grey placeholders for a figure and a chart. They are transparent, so they fit both themes. */
-function sketch(width: number) {
+function drawSketch(width: number) {
   const box = (x: number, y: number, w: number, h: number, r = 5) =>
     `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${r}"/>`
   const step = (width - 72) / HEIGHTS.length
@@ -19,4 +19,4 @@ function sketch(width: number) {
   return `data:image/svg+xml,${encodeURIComponent(picture)}`
 }
 
-export const SKETCH: StudioCapture = { escritorio: sketch(520), movil: sketch(340) }
+export const SKETCH: StudioCapture = { escritorio: drawSketch(520), movil: drawSketch(340) }

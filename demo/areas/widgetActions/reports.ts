@@ -11,14 +11,14 @@ const FREQUENCIES = new Map<unknown, { periodo: string; lastDay?: number }>([
   ['mensual', { periodo: 'mes_anterior', lastDay: 28 }],
 ])
 
-export const pickedChannels = (sent: unknown, active: string[]) =>
+export const parseChannels = (sent: unknown, active: string[]) =>
   asList(sent).map(
     (name) => active.find((one) => one === name) ?? rejectRequest(400, `El canal ${name} ya no está activo.`),
   )
 
-export function readReport(form: Record<string, unknown>, section: SectionRecord, active: string[]): ScheduledReport {
+export function parseReport(form: Record<string, unknown>, section: SectionRecord, active: string[]): ScheduledReport {
   const { periodo, lastDay } = FREQUENCIES.get(form.frecuencia) ?? rejectRequest(400, 'Esa frecuencia no existe.')
-  const canales = pickedChannels(form.canales, active)
+  const canales = parseChannels(form.canales, active)
   return {
     id: randomUUID(),
     nombre: asText(form.nombre) || section.titulo,

@@ -8,7 +8,7 @@ import { type Demo, stateOf } from '../../demo.ts'
 const receivedBy = stateOf((_: DocumentDestination) => new Set<string>())
 const keyOf = ({ entidad, ext_id }: TableRow) => `${entidad}/${ext_id}`
 
-function verdictOn(row: TableRow, today: string): [estado: string, detalle: string] {
+function checkRow(row: TableRow, today: string): [estado: string, detalle: string] {
   const amount = asNumber(row.neto)
   if (amount === undefined) return ['error', 'No informa su importe.']
   if (!row.comprobante) return ['error', 'No tiene número de comprobante.']
@@ -24,7 +24,7 @@ export function sendRows(demo: Demo, rows: TableRow[], to: DocumentDestination, 
   const judged = rows
     .filter((row) => !received.has(keyOf(row)))
     .map((row) => {
-      const [estado, detalle] = verdictOn(row, demo.today())
+      const [estado, detalle] = checkRow(row, demo.today())
       return { key: keyOf(row), documento: asText(row.comprobante) || asText(row.ext_id), estado, detalle }
     })
   const having = (state: string) => judged.filter(({ estado }) => estado === state)

@@ -12,20 +12,20 @@ import { VAT_BP } from '../../../company/trade/newRecords.ts'
 import type { Currency } from '../../../company/trade/records.ts'
 import { FINAL_CONSUMER } from '../../../company/trade/vouchers.ts'
 import { stateOf } from '../../../demo.ts'
-import type { Office } from '../office.ts'
-import { pricedLines } from '../pricedLines.ts'
-import { taxpayerOf } from '../taxpayers.ts'
+import type { InvoicingContext } from '../invoicingContext.ts'
+import { priceLines } from '../priceLines.ts'
+import { inventTaxpayer } from '../taxpayers.ts'
 import { HEADING, isLoaded, type ListedVoucher, type Listing, OWN_TABLE } from './listings.ts'
 
 type Cell = ImportFile['filas'][number][number] | undefined
 
-const textOf = (cell: Cell) => String(cell ?? '').trim()
-const amountOf = (cell: Cell) =>
-  parseAmount(typeof cell === 'number' ? cell.toFixed(2) : textOf(cell), 'es-AR').cents ?? 0
+const cellText = (cell: Cell) => String(cell ?? '').trim()
+const parseCents = (cell: Cell) =>
+  parseAmount(typeof cell === 'number' ? cell.toFixed(2) : cellText(cell), 'es-AR').cents ?? 0
 
 /** Returns the currency of a cell. Empty means pesos. An unknown currency stays empty, for the user to review. */
-function currencyOf(cell: Cell): Currency | '' {
-  const text = foldCaseAndAccents(textOf(cell))
+function parseCurrency(cell: Cell): Currency | '' {
+  const text = foldCaseAndAccents(cellText(cell))
   if (/^(ars|\$|pesos?.*)?$/.test(text)) return 'ARS'
   return /^(usd|u\$[sd]|us\$|dolar.*)$/.test(text) ? 'USD' : ''
 }
@@ -42,11 +42,11 @@ const DAYS_TO_CORRECT = 5
 /** The voucher that was last read from each row, by the row's text. */
 const vouchersRead = stateOf((_: Company) => new Map<string, ListedVoucher>())
 
-function vouchersIn(company: Company, { encabezados, filas }: ImportFile): ListedVoucher[] {
+function readVouchers(company: Company, { encabezados, filas }: ImportFile): ListedVoucher[] {
   const { trade, demo } = company
   const known = vouchersRead(company, demo)
   // Many spreadsheets have a title above their headings.
-  const rows = [encabezados, ...filas].map((row) => row.map((cell) => foldCaseAndAccents(textOf(cell))))
+  const rows = [encabezados, ...filas].map((row) => row.map((cell) => foldCaseAndAccents(cellText(cell))))
   const top = rows.findIndex((row) => NEEDED.every((name) => row.some((cell) => name.test(cell))))
   const heads = rows[top] ?? []
   const repeats = new Map<string, number>()
@@ -55,14 +55,14 @@ function vouchersIn(company: Company, { encabezados, filas }: ImportFile): Liste
   const [taxId, quantity, currency] = [column(/^cuit/), column(/^cantidad/), column(/^moneda/)]
 
   return filas.slice(top < 0 ? filas.length : top).map((row, at) => {
-    const description = textOf(row[concept])
-    const digits = onlyDigits(textOf(row[taxId]))
-    const taxpayer = isTaxId(digits) ? taxpayerOf(digits) : undefined
-    const many = textOf(row[quantity]) ? amountOf(row[quantity]) / 100 : 1
+    const description = cellText(row[concept])
+    const digits = onlyDigits(cellText(row[taxId]))
+    const taxpayer = isTaxId(digits) ? inventTaxpayer(digits) : undefined
+    const many = cellText(row[quantity]) ? parseCents(row[quantity]) / 100 : 1
     const item: InvoiceItem = {
       description,
       quantity: String(many),
-      unitPriceCents: many > 0 && amountOf(row[price]) > 0 ? amountOf(row[price]) : null,
+      unitPriceCents: many > 0 && parseCents(row[price]) > 0 ? parseCents(row[price]) : null,
       priceIncludesVat: !/sin iva|neto/.test(heads[price] ?? ''),
       taxType: 'taxed',
       vatBp:
@@ -72,7 +72,7 @@ function vouchersIn(company: Company, { encabezados, filas }: ImportFile): Liste
     const voucher: ListedVoucher = {
       customer: {
         ...FINAL_CONSUMER,
-        name: textOf(row[customer]),
+        name: cellText(row[customer]),
         documentType: 80,
         taxId: taxpayer?.documentNumber ?? '',
         vatCondition: taxpayer?.vatCondition ?? 1,
@@ -80,10 +80,10 @@ function vouchersIn(company: Company, { encabezados, filas }: ImportFile): Liste
       },
       reference: `Renglón ${at + 1}`,
       date: demo.today(),
-      currency: currencyOf(row[currency]),
+      currency: parseCurrency(row[currency]),
       items: [item],
       taxes: [],
-      totalCents: pricedLines(trade, 1, [item], []).totalCents,
+      totalCents: priceLines(trade, 1, [item], []).totalCents,
     }
     const { date, reference, ...rest } = voucher
     const said = JSON.stringify(rest)
@@ -103,14 +103,14 @@ const readTables = stateOf((_: Company) => new Map<Upload, Listing>())
 export function listingOf(company: Company, upload: Upload): Listing | undefined {
   const known = readTables(company, company.demo)
   if (!upload.table || known.has(upload)) return known.get(upload)
-  const vouchers = vouchersIn(company, upload.table)
+  const vouchers = readVouchers(company, upload.table)
   const reader = vouchers.length ? OWN_TABLE : ''
   known.set(upload, { id: upload.id, name: upload.name, reader, vouchers, setAside: [HEADING] })
   return known.get(upload)
 }
 
 /** Returns the listings of the conversations that the user may see, latest first. */
-export const attachedListings = ({ company, session }: Office) =>
+export const attachedListings = ({ company, session }: InvoicingContext) =>
   [...new Set(visibleConversations(company.demo, session).flatMap(({ uploads }) => uploads.toReversed()))].flatMap(
     (upload) => listingOf(company, upload) ?? [],
   )

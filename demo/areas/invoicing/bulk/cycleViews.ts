@@ -12,30 +12,30 @@ import { signOf } from '../../../company/trade/vouchers.ts'
 import { type Filters, pageOf } from '../../../routes/pageOf.ts'
 import { comparisonPeriod } from '../../../routes/periods.ts'
 import type { Cycle, Entry } from './cycles.ts'
-import { centsIn, currenciesOf, totalsOf } from './totals.ts'
+import { centsInCurrency, currenciesOf, totalsByCurrency } from './totals.ts'
 
 const SAMPLES = 3
 
-type Standing = 'checking' | 'ready' | 'exception' | 'pending' | 'issued' | 'rejected' | 'cancelled'
+type EntryState = 'checking' | 'ready' | 'exception' | 'pending' | 'issued' | 'rejected' | 'cancelled'
 
-function standingOf({ stage, invoice: { state } }: Entry): Standing {
+function entryState({ stage, invoice: { state } }: Entry): EntryState {
   if (stage !== 'sent') return stage === 'approved' ? 'pending' : stage
   if (state === 'issued' || state === 'cancelled') return state
   // While a rejected invoice is being corrected it is a draft again, and still waits for a user.
   return state === 'rejected' || state === 'draft' ? 'rejected' : 'pending'
 }
 
-const within = ({ entries }: Cycle, ...standings: Standing[]) =>
-  entries.filter((one) => standings.includes(standingOf(one)))
+const entriesInState = ({ entries }: Cycle, ...standings: EntryState[]) =>
+  entries.filter((one) => standings.includes(entryState(one)))
 
 /** Returns currency and total. The total of a credit note is negative. */
-const signed = (invoice: Invoice, { currency, totalCents }: Entry | Invoice = invoice) => ({
+const signedTotal = (invoice: Invoice, { currency, totalCents }: Entry | Invoice = invoice) => ({
   currency,
   totalCents: signOf(invoice) * totalCents,
 })
-const reviewed = (entries: Entry[]) => entries.map((entry) => signed(entry.invoice, entry))
+const reviewedTotals = (entries: Entry[]) => entries.map((entry) => signedTotal(entry.invoice, entry))
 
-function exampleOf(entry: Entry): CycleExample {
+function toExample(entry: Entry): CycleExample {
   const { stage, problem, invoice } = entry
   const { id, customer, date, currency, totalCents, incomplete } = invoice
   const state = {
@@ -45,7 +45,7 @@ function exampleOf(entry: Entry): CycleExample {
     approved: 'queued',
     sent: invoice.state,
   }[stage]
-  const refusal = standingOf(entry) === 'rejected' ? (invoice.error ?? 'Se corrigió y falta emitirlo otra vez.') : null
+  const refusal = entryState(entry) === 'rejected' ? (invoice.error ?? 'Se corrigió y falta emitirlo otra vez.') : null
   return {
     id,
     customer: customer.name,
@@ -57,10 +57,10 @@ function exampleOf(entry: Entry): CycleExample {
   }
 }
 
-export const exceptionsOf = (cycle: Cycle) => within(cycle, 'exception', 'rejected').map(exampleOf)
+export const exceptionsOf = (cycle: Cycle) => entriesInState(cycle, 'exception', 'rejected').map(toExample)
 export const canRevise = ({ state }: Cycle) => state === 'preparing' || state === 'ready' || state === 'blocked'
 
-export const summaryOf = ({ id, name, issuer, state, dualControl, entries }: Cycle): CycleSummary => ({
+export const cycleSummary = ({ id, name, issuer, state, dualControl, entries }: Cycle): CycleSummary => ({
   id,
   name,
   state,
@@ -69,15 +69,15 @@ export const summaryOf = ({ id, name, issuer, state, dualControl, entries }: Cyc
   total: entries.length,
 })
 
-export function detailOf(cycle: Cycle, query: Filters): BillingCycle {
+export function cycleDetail(cycle: Cycle, query: Filters): BillingCycle {
   const { from, to, mode, version, error, entries } = cycle
-  const count = (standing: Standing) => within(cycle, standing).length
+  const count = (standing: EntryState) => entriesInState(cycle, standing).length
   const exceptions = exceptionsOf(cycle)
-  const { rows, page, pages } = pageOf(query.exceptions === 'true' ? exceptions : entries.map(exampleOf), query, {
+  const { rows, page, pages } = pageOf(query.exceptions === 'true' ? exceptions : entries.map(toExample), query, {
     size: 10,
   })
   return {
-    ...summaryOf(cycle),
+    ...cycleSummary(cycle),
     from,
     to,
     mode,
@@ -93,7 +93,9 @@ export function detailOf(cycle: Cycle, query: Filters): BillingCycle {
       rejected: count('rejected'),
       queued: entries.filter(({ stage }) => stage === 'sent').length,
     },
-    totals: totalsOf(reviewed(entries.filter(({ stage }) => stage !== 'checking' && stage !== 'exception'))),
+    totals: totalsByCurrency(
+      reviewedTotals(entries.filter(({ stage }) => stage !== 'checking' && stage !== 'exception')),
+    ),
     issues: [...Map.groupBy(exceptions, (one) => one.error ?? '')].map(([message, own]) => ({
       message,
       count: own.length,
@@ -104,12 +106,12 @@ export function detailOf(cycle: Cycle, query: Filters): BillingCycle {
   }
 }
 
-export function trialOf({ invoices }: Trade, { issuer, from, to, entries }: Cycle): CycleTrial {
+export function cycleTrial({ invoices }: Trade, { issuer, from, to, entries }: Cycle): CycleTrial {
   const { desde, hasta } = comparisonPeriod({ desde: from, hasta: to })
   const own = new Set(entries.map(({ invoice }) => invoice))
   const issued = invoices.filter((one) => one.issuer === issuer && one.state === 'issued' && !own.has(one))
-  const previous = issued.filter(({ date }) => desde <= date && date <= hasta).map((one) => signed(one))
-  const current = reviewed(entries)
+  const previous = issued.filter(({ date }) => desde <= date && date <= hasta).map((one) => signedTotal(one))
+  const current = reviewedTotals(entries)
   const billed = new Set(issued.map(({ customer }) => customer))
   const sumOf = ({ customer, currency, totalCents }: Invoice) => [customer.id, currency, totalCents].join()
   const billedNow = new Set(issued.filter(({ date }) => from <= date && date <= to).map(sumOf))
@@ -128,7 +130,7 @@ export function trialOf({ invoices }: Trade, { issuer, from, to, entries }: Cycl
     currentCount: current.length,
     previousCount: previous.length,
     totalsByCurrency: currenciesOf([...current, ...previous]).map((currency) => {
-      const [currentCents, previousCents] = [centsIn(currency, current), centsIn(currency, previous)]
+      const [currentCents, previousCents] = [centsInCurrency(currency, current), centsInCurrency(currency, previous)]
       const deltaPct = previousCents > 0 ? Math.round((currentCents / previousCents - 1) * 1000) / 10 : null
       return { currency, currentCents, previousCents, deltaPct }
     }),
@@ -145,9 +147,13 @@ export function trialOf({ invoices }: Trade, { issuer, from, to, entries }: Cycl
 }
 
 /** Returns the result of a cycle. It balances if all issued invoices have the amounts that were reviewed. */
-export function closureOf(cycle: Cycle): CycleClosure {
-  const [issued, rejected, pending] = [within(cycle, 'issued'), within(cycle, 'rejected'), within(cycle, 'pending')]
-  const unqueued = within(cycle, 'checking', 'ready', 'exception')
+export function cycleClosure(cycle: Cycle): CycleClosure {
+  const [issued, rejected, pending] = [
+    entriesInState(cycle, 'issued'),
+    entriesInState(cycle, 'rejected'),
+    entriesInState(cycle, 'pending'),
+  ]
+  const unqueued = entriesInState(cycle, 'checking', 'ready', 'exception')
   return {
     balanced: issued.every(({ invoice, totalCents }) => invoice.totalCents === totalCents),
     counts: {
@@ -155,14 +161,14 @@ export function closureOf(cycle: Cycle): CycleClosure {
       issued: issued.length,
       rejected: rejected.length,
       pending: pending.length,
-      cancelled: within(cycle, 'cancelled').length,
+      cancelled: entriesInState(cycle, 'cancelled').length,
       unqueued: unqueued.length,
     },
     byCurrency: currenciesOf(cycle.entries).map((currency) => {
       const cents = (entries: Entry[]) =>
-        centsIn(
+        centsInCurrency(
           currency,
-          entries.map(({ invoice }) => signed(invoice)),
+          entries.map(({ invoice }) => signedTotal(invoice)),
         )
       return {
         currency,

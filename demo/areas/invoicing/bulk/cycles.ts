@@ -5,8 +5,8 @@ import type { Issuer } from '../../../company/trade/records.ts'
 import type { Invoice } from '../../../company/trade/transactions.ts'
 import { stateOf } from '../../../demo.ts'
 import { pause, runAfter } from '../../../routes/timers.ts'
-import { emitInvoice } from '../emission.ts'
-import type { Office } from '../office.ts'
+import { issueAndMailInvoice } from '../emission.ts'
+import type { InvoicingContext } from '../invoicingContext.ts'
 
 const CHECK_MS = 2000
 const BETWEEN_INVOICES_MS = 150
@@ -37,10 +37,10 @@ export type Cycle = {
 /** Newest first. */
 export const cyclesOf = stateOf((_: Company): Cycle[] => [])
 
-export const moveOn = (cycle: Cycle, state: CycleState, error?: string) =>
+export const setCycleState = (cycle: Cycle, state: CycleState, error?: string) =>
   Object.assign(cycle, { state, error, version: cycle.version + 1 })
 
-function problemOf({ incomplete, customer, currency, rate }: Invoice) {
+function findProblem({ incomplete, customer, currency, rate }: Invoice) {
   if (incomplete) return 'Falta el precio o el IVA de un concepto.'
   if (!customer.active) return 'El cliente está desactivado.'
   return currency === 'USD' && !rate ? 'Falta la cotización del dólar.' : undefined
@@ -56,30 +56,34 @@ export function prepareCycle({ trade, demo }: Company, cycle: Cycle) {
       const { version, currency, totalCents } = invoice
       return { invoice, version, currency, totalCents, stage: 'checking' }
     })
-  const { version } = moveOn(cycle, 'preparing')
+  const { version } = setCycleState(cycle, 'preparing')
   runAfter(demo, CHECK_MS, () => {
     if (cycle.version !== version) return
     for (const entry of cycle.entries) {
-      entry.problem = problemOf(entry.invoice)
+      entry.problem = findProblem(entry.invoice)
       entry.stage = entry.problem ? 'exception' : 'ready'
     }
-    if (cycle.entries.length) moveOn(cycle, 'ready')
+    if (cycle.entries.length) setCycleState(cycle, 'ready')
     else
-      moveOn(cycle, 'blocked', 'La empresa no tiene borradores en esas fechas. Cuando los cargues, revisá los cambios.')
+      setCycleState(
+        cycle,
+        'blocked',
+        'La empresa no tiene borradores en esas fechas. Cuando los cargues, revisá los cambios.',
+      )
   })
 }
 
 /** Issues an invoice if it has not changed since it was authorised. If ARCA leaves it in review, asks again. */
-function send(office: Office, { mode }: Cycle, entry: Entry) {
+function issueEntry(context: InvoicingContext, { mode }: Cycle, entry: Entry) {
   const { invoice } = entry
   const changed = invoice.version !== entry.version || invoice.issuer.mode !== mode
   try {
     if (invoice.state === 'cancelled') entry.problem = 'Se descartó: no se factura.'
     else if (invoice.state !== 'draft') entry.problem = 'Ya se emitió fuera de este ciclo: no se factura otra vez.'
-    else entry.problem = changed ? 'El comprobante cambió después de la revisión.' : problemOf(invoice)
+    else entry.problem = changed ? 'El comprobante cambió después de la revisión.' : findProblem(invoice)
     if (!entry.problem)
-      void emitInvoice(office, invoice).then(({ state }) =>
-        state === 'review' ? emitInvoice(office, invoice) : invoice,
+      void issueAndMailInvoice(context, invoice).then(({ state }) =>
+        state === 'review' ? issueAndMailInvoice(context, invoice) : invoice,
       )
   } catch (error) {
     entry.problem = errorMessage(error)
@@ -87,13 +91,13 @@ function send(office: Office, { mode }: Cycle, entry: Entry) {
   entry.stage = entry.problem ? 'exception' : 'sent'
 }
 
-export async function emitCycle(office: Office, cycle: Cycle) {
+export async function issueCycle(context: InvoicingContext, cycle: Cycle) {
   const approved = cycle.entries.filter(({ stage }) => stage === 'ready')
   for (const entry of approved) entry.stage = 'approved'
-  moveOn(cycle, 'approved')
+  setCycleState(cycle, 'approved')
   for (const entry of approved) {
-    await pause(office.company.demo, BETWEEN_INVOICES_MS)
-    send(office, cycle, entry)
+    await pause(context.company.demo, BETWEEN_INVOICES_MS)
+    issueEntry(context, cycle, entry)
   }
-  moveOn(cycle, 'released')
+  setCycleState(cycle, 'released')
 }

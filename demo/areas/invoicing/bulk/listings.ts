@@ -10,7 +10,7 @@ import type { Invoice } from '../../../company/trade/transactions.ts'
 import { FINAL_CONSUMER } from '../../../company/trade/vouchers.ts'
 import { stateOf } from '../../../demo.ts'
 import { invoiceView } from '../views.ts'
-import { documentsOf } from './recurring.ts'
+import { invoicesFrom } from './recurring.ts'
 
 export type ListedVoucher = {
   /** A customer without an id is not in the list of customers yet. */
@@ -44,7 +44,7 @@ export const READERS = [
 const NEW_CUSTOMERS = ['Gimnasio Río Chico', 'Hostería Las Acacias', 'Veterinaria San Roque', 'Taller Ferrari Hnos.']
 export const HEADING = 'Es el encabezado del listado.'
 
-const item = (description: string, quantity: number, unitPriceCents: number): InvoiceItem => ({
+const createItem = (description: string, quantity: number, unitPriceCents: number): InvoiceItem => ({
   description,
   quantity: String(quantity),
   unitPriceCents,
@@ -52,7 +52,7 @@ const item = (description: string, quantity: number, unitPriceCents: number): In
   vatBp: 2100,
 })
 
-function subscriptions(company: Company): Listing {
+function subscriptionListing(company: Company): Listing {
   const { trade, seededOn: date, size } = company
   const random = seeded('abonos')
   const newcomers = NEW_CUSTOMERS.map((name) => ({
@@ -76,7 +76,7 @@ function subscriptions(company: Company): Listing {
       currency: 'ARS',
       taxes: [],
       totalCents: quantity * cents,
-      items: [{ ...item('Abono mensual de dispensadores', quantity, cents), priceIncludesVat: true }],
+      items: [{ ...createItem('Abono mensual de dispensadores', quantity, cents), priceIncludesVat: true }],
     }
   })
   Object.assign(cyclicItem(vouchers, 5), { currency: '' })
@@ -84,7 +84,7 @@ function subscriptions(company: Company): Listing {
   cyclicItem(vouchers, 21).totalCents += 150_000
 
   const billed = ['contrato-1', 'contrato-2'].map((id): ListedVoucher => {
-    const invoice = cyclicItem(documentsOf(company, id), -1)
+    const invoice = cyclicItem(invoicesFrom(company, id), -1)
     const { customer, date, currency, totalCents } = invoice
     const { items, taxes } = invoiceView(invoice)
     return { customer, date, currency, totalCents, items, taxes, invoice, reference: `AB-${invoice.number}` }
@@ -98,7 +98,7 @@ function subscriptions(company: Company): Listing {
   }
 }
 
-function freights({ trade, seededOn: date }: Company): Listing {
+function freightListing({ trade, seededOn: date }: Company): Listing {
   const random = seeded('fletes')
   const vouchers = trade.customers.slice(0, 9).map((customer, at): ListedVoucher => {
     const [trips, cents, discountBp] = [random.between(1, 5), random.between(40, 120) * 100_000, at % 3 ? 0 : 1000]
@@ -110,7 +110,7 @@ function freights({ trade, seededOn: date }: Company): Listing {
       reference: `FL-${701 + at}`,
       currency: 'ARS',
       totalCents: addVat(baseCents) + amountCents,
-      items: [{ ...item('Flete al conurbano', trips, cents), discountBp }],
+      items: [{ ...createItem('Flete al conurbano', trips, cents), discountBp }],
       taxes: [{ id: 2, description: 'Percepción de Ingresos Brutos', baseCents, amountCents, rateBp: 300 }],
     }
   })
@@ -119,5 +119,5 @@ function freights({ trade, seededOn: date }: Company): Listing {
 }
 
 export const listingsOf = stateOf((company: Company) =>
-  company.organisation.sample ? [subscriptions(company), freights(company)] : [],
+  company.organisation.sample ? [subscriptionListing(company), freightListing(company)] : [],
 )

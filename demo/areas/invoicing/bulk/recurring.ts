@@ -14,7 +14,7 @@ import { cyclicItem } from '../../../company/trade/seed/seed.ts'
 import type { Invoice } from '../../../company/trade/transactions.ts'
 import { isBilled, voucherType } from '../../../company/trade/vouchers.ts'
 import { rejectRequest, stateOf } from '../../../demo.ts'
-import type { Office } from '../office.ts'
+import type { InvoicingContext } from '../invoicingContext.ts'
 import { invoiceView } from '../views.ts'
 
 export type Contract = ContractTerms &
@@ -29,13 +29,13 @@ export type Contract = ContractTerms &
 export type Schedule = Omit<InvoiceSchedule, 'autoSend' | 'hasRecipient'> &
   Pick<NewSchedule, 'frequency'> & { base: Invoice }
 
-const aMonthAfter = (day: string) => `${addMonths(monthOf(day), 1)}${day.slice(7)}`
+const oneMonthLater = (day: string) => `${addMonths(monthOf(day), 1)}${day.slice(7)}`
 
-export const documentsOf = ({ trade }: Pick<Company, 'trade'>, id: string) =>
+export const invoicesFrom = ({ trade }: Pick<Company, 'trade'>, id: string) =>
   trade.invoices.filter(({ origin }) => origin?.id === id)
 
-export function baseInvoice(office: Office, id: unknown) {
-  const invoice = office.invoice(id)
+export function findBaseInvoice(context: InvoicingContext, id: unknown) {
+  const invoice = context.invoice(id)
   if (voucherType(invoice.type)?.kind !== 'invoice' || invoice.state === 'cancelled') {
     rejectRequest(400, 'La base tiene que ser una factura que no se haya descartado.')
   }
@@ -45,15 +45,15 @@ export function baseInvoice(office: Office, id: unknown) {
 }
 
 /** Returns the contracts or schedules that have billed every month, each with its latest invoice. */
-const standing = (company: Company, kind: 'contract' | 'schedule') =>
+const runningOrders = (company: Company, kind: 'contract' | 'schedule') =>
   MONTHLY_INVOICES.filter((order) => order.kind === kind).map(({ id }) => {
-    const documents = documentsOf(company, id)
+    const documents = invoicesFrom(company, id)
     const base = cyclicItem(documents, -1)
-    return { id, base, startDate: cyclicItem(documents, 0).date, nextDate: aMonthAfter(base.date) }
+    return { id, base, startDate: cyclicItem(documents, 0).date, nextDate: oneMonthLater(base.date) }
   })
 
 /** Returns the latest ordinary invoice in that currency, or with `back` an earlier one. */
-const plainInvoice = ({ trade }: Company, back: number, currency = 'ARS') =>
+const findPlainInvoice = ({ trade }: Company, back: number, currency = 'ARS') =>
   cyclicItem(
     trade.invoices.filter((one) => isBilled(one) && one.type === 1 && !one.origin && one.currency === currency),
     -1 - back,
@@ -61,14 +61,14 @@ const plainInvoice = ({ trade }: Company, back: number, currency = 'ARS') =>
 
 function seedContracts(company: Company): Contract[] {
   const names = ['Reposición mensual de insumos', 'Abono de embalaje', 'Abono de limpieza']
-  const running = standing(company, 'contract').map((order, at) => ({
+  const running = runningOrders(company, 'contract').map((order, at) => ({
     ...order,
     name: cyclicItem(names, at),
     autoEmit: at < 2,
     notes: at ? '' : 'Entregar por la mañana, en el depósito.\nLos precios se revisan cada trimestre.',
   }))
   const idle = (name: string, state: ContractState, at: number, more: Partial<Contract>) => {
-    const base = plainInvoice(company, 40 + at)
+    const base = findPlainInvoice(company, 40 + at)
     return {
       id: `contrato-${at}`,
       name,
@@ -107,7 +107,7 @@ function seedContracts(company: Company): Contract[] {
 }
 
 function seedSchedules(company: Company): Schedule[] {
-  const running = standing(company, 'schedule').map(({ id, base, nextDate }, at) => ({
+  const running = runningOrders(company, 'schedule').map(({ id, base, nextDate }, at) => ({
     id,
     base,
     nextDate,
@@ -115,7 +115,7 @@ function seedSchedules(company: Company): Schedule[] {
     autoEmit: at === 0,
     name: `Pedido mensual de ${base.customer.name}`,
   }))
-  const base = plainInvoice(company, 0, 'USD')
+  const base = findPlainInvoice(company, 0, 'USD')
   const paused = {
     id: 'programada-3',
     base,

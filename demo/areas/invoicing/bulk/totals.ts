@@ -5,8 +5,8 @@ type Priced = { currency: string; totalCents: number }
 
 export const currenciesOf = (vouchers: Priced[]) => [...new Set(vouchers.map(({ currency }) => currency))].sort()
 
-export const centsIn = (currency: string, vouchers: Priced[]) =>
+export const centsInCurrency = (currency: string, vouchers: Priced[]) =>
   sumOf(vouchers, (one) => (one.currency === currency ? one.totalCents : 0))
 
-export const totalsOf = (vouchers: Priced[]): CurrencyTotal[] =>
-  currenciesOf(vouchers).map((currency) => ({ currency, cents: centsIn(currency, vouchers) }))
+export const totalsByCurrency = (vouchers: Priced[]): CurrencyTotal[] =>
+  currenciesOf(vouchers).map((currency) => ({ currency, cents: centsInCurrency(currency, vouchers) }))

@@ -24,7 +24,7 @@ export const platformCuitsOf = stateOf(
       : {},
 )
 
-export function platformIn(demo: Demo, mode: IssuerMode): PlatformAuthorization {
+export function platformAuthorization(demo: Demo, mode: IssuerMode): PlatformAuthorization {
   const certificateCuit = platformCuitsOf(demo, demo)[mode]
   return { available: Boolean(certificateCuit), certificateCuit }
 }
@@ -37,7 +37,7 @@ type Access = Pick<ArcaConnectionState, 'certificate' | 'verification'> & {
   codes: CaeaCode[]
 }
 
-function verdict(issuer: Issuer, listed: number[], demo: Demo): Verification {
+function checkAccess(issuer: Issuer, listed: number[], demo: Demo): Verification {
   const pointsOfSale = listed.length ? listed : [issuer.pointOfSale]
   const ready = pointsOfSale.includes(issuer.pointOfSale)
   const next = issuerView(issuer).enabled ? '' : ' Para facturar, falta habilitar la emisión.'
@@ -47,25 +47,25 @@ function verdict(issuer: Issuer, listed: number[], demo: Demo): Verification {
   return { ready, message, pointsOfSale, checkedAt: demo.timestamp() }
 }
 
-export const accessOf = stateOf(
+export const arcaAccessOf = stateOf(
   (issuer: Issuer, demo): Access => ({
     pointsOfSale: [],
     codes: [],
-    verification: issuerView(issuer).connected ? verdict(issuer, [], demo) : undefined,
+    verification: issuerView(issuer).connected ? checkAccess(issuer, [], demo) : undefined,
   }),
 )
 
 /** Stores the result of a check. Without one, the access has to be checked again. */
 export function setVerification(demo: Demo, issuer: Issuer, verification?: Verification) {
-  accessOf(issuer, demo).verification = verification
+  arcaAccessOf(issuer, demo).verification = verification
   issuer.details = { ...issuer.details, connected: Boolean(verification?.ready) }
 }
 
-export function verify(demo: Demo, issuer: Issuer) {
-  setVerification(demo, issuer, verdict(issuer, accessOf(issuer, demo).pointsOfSale, demo))
+export function verifyAccess(demo: Demo, issuer: Issuer) {
+  setVerification(demo, issuer, checkAccess(issuer, arcaAccessOf(issuer, demo).pointsOfSale, demo))
 }
 
-export function checkPem({ certificate, privateKey }: Record<string, unknown>, withKey: boolean) {
+export function requirePem({ certificate, privateKey }: Record<string, unknown>, withKey: boolean) {
   if (!asText(certificate).includes('-----BEGIN CERTIFICATE-----')) {
     rejectRequest(400, 'Ese archivo no es un certificado. Subí el archivo .crt que te entregó ARCA.')
   }
@@ -74,8 +74,8 @@ export function checkPem({ certificate, privateKey }: Record<string, unknown>, w
   }
 }
 
-export function loadCertificate(demo: Demo, issuer: Issuer, certificateCuit: string) {
+export function storeCertificate(demo: Demo, issuer: Issuer, certificateCuit: string) {
   const certificate = { certificateCuit, expiresAt: addDays(demo.today(), CERTIFICATE_DAYS) }
-  Object.assign(accessOf(issuer, demo), { certificate, requestCuit: undefined })
+  Object.assign(arcaAccessOf(issuer, demo), { certificate, requestCuit: undefined })
   setVerification(demo, issuer)
 }

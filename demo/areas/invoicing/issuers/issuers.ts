@@ -8,11 +8,11 @@ import type { Issuer } from '../../../company/trade/records.ts'
 import type { Invoice } from '../../../company/trade/transactions.ts'
 import { rejectRequest } from '../../../demo.ts'
 import { requireInteger } from '../../../routes/requestValues.ts'
-import type { Office } from '../office.ts'
-import { withDashes } from '../taxpayers.ts'
+import type { InvoicingContext } from '../invoicingContext.ts'
+import { formatTaxId } from '../taxpayers.ts'
 import { issuerView } from '../views.ts'
-import { accessOf, setVerification, verify } from './access.ts'
-import { checkedMode, pointsOfSaleOf } from './registry.ts'
+import { arcaAccessOf, setVerification, verifyAccess } from './access.ts'
+import { parseMode, pointsOfSaleOf } from './registry.ts'
 
 type Sent = Record<string, unknown>
 
@@ -29,16 +29,12 @@ const DETAILS = [
   'restrictionDate',
 ]
 
-export const checkedCuit = (sent: unknown) =>
+export const parseCuit = (sent: unknown) =>
   isTaxId(onlyDigits(sent)) ? onlyDigits(sent) : rejectRequest(400, 'El CUIT no es válido. Revisá sus once dígitos.')
 
-function checkedIssuer({ trade }: Office, sent: Sent, stored?: Issuer) {
+function parseIssuer({ trade }: InvoicingContext, sent: Sent, stored?: Issuer) {
   const text = (name: string) => asText(sent[name]).trim()
-  const [taxId, mode, pointOfSale] = [
-    withDashes(checkedCuit(sent.cuit)),
-    checkedMode(sent.mode),
-    Number(sent.pointOfSale),
-  ]
+  const [taxId, mode, pointOfSale] = [formatTaxId(parseCuit(sent.cuit)), parseMode(sent.mode), Number(sent.pointOfSale)]
   requireInteger(pointOfSale, 1, 99_999, 'Indicá un punto de venta entre 1 y 99999.')
   const isTwin = (one: Issuer) => one.taxId === taxId && one.mode === mode && one.pointOfSale === pointOfSale
   if (trade.issuers.some((one) => one !== stored && isTwin(one))) {
@@ -68,10 +64,13 @@ function checkedIssuer({ trade }: Office, sent: Sent, stored?: Issuer) {
   }
 }
 
-const listedFor = ({ taxId }: Issuer) => pointsOfSaleOf(onlyDigits(taxId)).map(({ number }) => number)
+const listedPointsOfSale = ({ taxId }: Issuer) => pointsOfSaleOf(onlyDigits(taxId)).map(({ number }) => number)
 
 /** Returns the company with this CUIT. Each CUIT is a company with its own books. */
-function companyWith({ company, trade, session }: Office, { taxId, name }: Pick<Issuer, 'taxId' | 'name'>) {
+function findOrAddCompany(
+  { company, trade, session }: InvoicingContext,
+  { taxId, name }: Pick<Issuer, 'taxId' | 'name'>,
+) {
   const twin = trade.issuers.find((one) => one.taxId === taxId)
   if (twin) return twin.company
   const { companies, id } = company.organisation
@@ -85,36 +84,36 @@ function companyWith({ company, trade, session }: Office, { taxId, name }: Pick<
   return added.id
 }
 
-export function registerIssuer(office: Office, sent: Sent): Issuer {
-  const { company, trade } = office
-  const fields = checkedIssuer(office, sent)
-  const issuer = { id: nextId('emi', trade.issuers), company: companyWith(office, fields), ...fields }
+export function registerIssuer(context: InvoicingContext, sent: Sent): Issuer {
+  const { company, trade } = context
+  const fields = parseIssuer(context, sent)
+  const issuer = { id: nextId('emi', trade.issuers), company: findOrAddCompany(context, fields), ...fields }
   trade.issuers.push(issuer)
-  accessOf(issuer, company.demo).pointsOfSale = listedFor(issuer)
+  arcaAccessOf(issuer, company.demo).pointsOfSale = listedPointsOfSale(issuer)
   return issuer
 }
 
-export function saveIssuer(office: Office, sent: Sent): Issuer {
-  const { company } = office
+export function saveIssuer(context: InvoicingContext, sent: Sent): Issuer {
+  const { company } = context
   const { demo } = company
-  const issuer = office.issuer(sent.id)
-  const [before, access] = [issuerView(issuer), accessOf(issuer, demo)]
-  const fields = checkedIssuer(office, sent, issuer)
+  const issuer = context.issuer(sent.id)
+  const [before, access] = [issuerView(issuer), arcaAccessOf(issuer, demo)]
+  const fields = parseIssuer(context, sent, issuer)
   preserveIssuedParties(company, issuer)
   const named = company.organisation.companies.find(({ id, nombre }) => id === issuer.company && nombre === issuer.name)
   const now = issuerView(Object.assign(issuer, fields))
   if (named) named.nombre = issuer.name
   const changed = (name: keyof typeof now) => now[name] !== before[name]
-  if (changed('cuit')) access.pointsOfSale = listedFor(issuer)
+  if (changed('cuit')) access.pointsOfSale = listedPointsOfSale(issuer)
   // A certificate and a CAEA are valid for one taxpayer in one environment.
   const isAnother = changed('cuit') || changed('mode')
   if (isAnother) Object.assign(access, { certificate: undefined, requestCuit: undefined, codes: [] })
   if (isAnother || changed('pointOfSale') || changed('connectionType')) setVerification(demo, issuer)
-  else if (changed('enabled') && now.connected) verify(demo, issuer)
+  else if (changed('enabled') && now.connected) verifyAccess(demo, issuer)
   return issuer
 }
 
-export function checkMayIssue({ issuer, date }: Invoice) {
+export function requireMayIssue({ issuer, date }: Invoice) {
   const { connected, enabled, restrictionDate } = issuerView(issuer)
   if (!connected) rejectRequest(409, 'Falta comprobar la conexión de esta empresa con ARCA, en Configuración.')
   if (!enabled) rejectRequest(409, 'Falta marcar «Habilitar emisión para esta empresa», en Configuración.')

@@ -2,7 +2,7 @@
 import type { CompanyPreview, DiscoveredCompany } from '#core/api/invoicing/issuerRecords.ts'
 import type { IssuerMode } from '#core/api/invoicing/setupRecords.ts'
 import { type Demo, rejectRequest } from '../../../demo.ts'
-import { taxpayerOf } from '../taxpayers.ts'
+import { inventTaxpayer } from '../taxpayers.ts'
 
 const POINTS_OF_SALE = [
   { number: 4, name: 'Casa central' },
@@ -12,15 +12,15 @@ const POINTS_OF_SALE = [
 /** Returns none, one or two points of sale, depending on the last digit of the CUIT. */
 export const pointsOfSaleOf = (cuit: string) => POINTS_OF_SALE.slice(0, Number(cuit.at(-1)) % 3)
 
-export const checkedMode = (mode: unknown): IssuerMode =>
+export const parseMode = (mode: unknown): IssuerMode =>
   mode === 'production' || mode === 'homologation'
     ? mode
     : rejectRequest(400, 'Elegí si los comprobantes son reales o de prueba.')
 
 export const previewIdOf = (cuit: string, mode: IssuerMode) => `${mode}-${cuit}`
 
-export function previewOf(demo: Demo, cuit: string, mode: IssuerMode): CompanyPreview {
-  const { name, address, vatCondition } = taxpayerOf(cuit)
+export function companyPreview(demo: Demo, cuit: string, mode: IssuerMode): CompanyPreview {
+  const { name, address, vatCondition } = inventTaxpayer(cuit)
   const pointsOfSale = pointsOfSaleOf(cuit)
   return {
     id: previewIdOf(cuit, mode),
@@ -43,7 +43,7 @@ export function previewOf(demo: Demo, cuit: string, mode: IssuerMode): CompanyPr
 /** Returns the companies that the user represents. Without a `platformCuit`, none of them is ready. */
 export function representedCompanies(demo: Demo, mode: IssuerMode, platformCuit?: string): DiscoveredCompany[] {
   const found = (cuit: string, estado: string, pasos: string[]) => {
-    const preview = previewOf(demo, cuit, mode)
+    const preview = companyPreview(demo, cuit, mode)
     return { cuit, nombre: preview.profile.name, estado, pasos, preview }
   }
   const delegate = platformCuit

@@ -5,8 +5,8 @@ import { formatDate } from '#locale/formatDates.ts'
 import { seeded } from '../../../company/random.ts'
 import { type Demo, rejectRequest } from '../../../demo.ts'
 import { parseBody, requireMonth } from '../../../routes/requestValues.ts'
-import { accessOf } from '../issuers/access.ts'
-import { officeOf } from '../office.ts'
+import { invoicingContext } from '../invoicingContext.ts'
+import { arcaAccessOf } from '../issuers/access.ts'
 import { issuerView } from '../views.ts'
 
 const DAYS_AHEAD = 5
@@ -14,17 +14,17 @@ const DAYS_TO_REPORT = 8
 
 export default function caea(demo: Demo) {
   demo.api.get('/invoicing/issuers/:id/caea', (c) =>
-    c.json(accessOf(officeOf(demo, c).issuer(c.req.param('id')), demo).codes),
+    c.json(arcaAccessOf(invoicingContext(demo, c).issuer(c.req.param('id')), demo).codes),
   )
 
   demo.api.post('/invoicing/issuers/:id/caea', async (c) => {
-    const issuer = officeOf(demo, c, 'emitir_facturas').issuer(c.req.param('id'))
+    const issuer = invoicingContext(demo, c, 'emitir_facturas').issuer(c.req.param('id'))
     const sent = await parseBody(c)
     const [period, fortOrder] = [asText(sent.period), sent.order === 2 ? 2 : 1] as const
     const month = `${period.slice(0, 4)}-${period.slice(4)}`
     requireMonth(month, 'Escribí el período con el año y el mes, como 202606.')
     if (!issuerView(issuer).connected) rejectRequest(409, 'Comprobá primero la conexión con ARCA.')
-    const { codes } = accessOf(issuer, demo)
+    const { codes } = arcaAccessOf(issuer, demo)
     const held = codes.find((code) => code.period === period && code.fortOrder === fortOrder)
     if (held) return c.json(held)
 

@@ -3,19 +3,22 @@ import type { AgingReport } from '#core/api/invoicing/collectionRecords.ts'
 import { type Demo, rejectRequest } from '../../../demo.ts'
 import { parseBody } from '../../../routes/requestValues.ts'
 import { applyCollections } from '../collectionBatch.ts'
-import { officeOf } from '../office.ts'
-import { agingOf } from '../receivables.ts'
+import { invoicingContext } from '../invoicingContext.ts'
+import { agingByCurrency } from '../receivables.ts'
 
 export default function collections(demo: Demo) {
   demo.api.get('/invoicing/aging', (c) => {
     const asOfDate = demo.today()
-    return c.json<AgingReport>({ asOfDate, byCurrency: agingOf(officeOf(demo, c).invoices(), asOfDate) })
+    return c.json<AgingReport>({
+      asOfDate,
+      byCurrency: agingByCurrency(invoicingContext(demo, c).invoices(), asOfDate),
+    })
   })
 
   demo.api.post('/invoicing/collections/batch', async (c) => {
-    const office = officeOf(demo, c, 'editar_datos')
+    const context = invoicingContext(demo, c, 'editar_datos')
     const rows = asList((await parseBody(c)).rows).map(asRecord)
     if (!rows.length) rejectRequest(400, 'El lote no tiene filas.')
-    return c.json(applyCollections(office, rows))
+    return c.json(applyCollections(context, rows))
   })
 }

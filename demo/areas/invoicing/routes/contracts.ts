@@ -11,10 +11,10 @@ import { type Filters, pageOf } from '../../../routes/pageOf.ts'
 import { findById, parseBody, requireDay, requireOneOf } from '../../../routes/requestValues.ts'
 import { requirePermission } from '../../../routes/requirePermission.ts'
 import { requireCurrentVersion, runOnce } from '../../../routes/writes.ts'
-import { baseInvoice, type Contract, contractsOf, documentsOf } from '../bulk/recurring.ts'
-import { sentName } from '../bulk/sentTerms.ts'
-import { checkConfirmed } from '../mailInput.ts'
-import { type Office, officeOf } from '../office.ts'
+import { parseName } from '../bulk/parseName.ts'
+import { type Contract, contractsOf, findBaseInvoice, invoicesFrom } from '../bulk/recurring.ts'
+import { type InvoicingContext, invoicingContext } from '../invoicingContext.ts'
+import { requireConfirmation } from '../mailInput.ts'
 import { invoiceView } from '../views.ts'
 
 type Sent = Record<string, unknown>
@@ -25,11 +25,11 @@ const STEPS: Record<string, { from: ContractState[]; to: ContractState; told: st
   cancel: { from: ['active', 'paused', 'ended'], to: 'cancelled', told: 'Finalizó el contrato' },
 }
 
-const visible = ({ company, scope }: Office) =>
+const visibleContracts = ({ company, scope }: InvoicingContext) =>
   contractsOf(company, company.demo).filter(({ base }) => scope.matches(base))
-const find = (office: Office, id: unknown) => findById(visible(office), id, 'ese contrato')
+const findContract = (context: InvoicingContext, id: unknown) => findById(visibleContracts(context), id, 'ese contrato')
 
-const summaryOf = ({ id, name, state, reference, frequency, base, template }: Contract): ContractSummary => ({
+const contractSummary = ({ id, name, state, reference, frequency, base, template }: Contract): ContractSummary => ({
   id,
   name,
   state,
@@ -40,12 +40,12 @@ const summaryOf = ({ id, name, state, reference, frequency, base, template }: Co
   currency: template.currency ?? 'ARS',
 })
 
-function detailOf(office: Office, contract: Contract, query: Filters): RecurringContract {
+function contractDetail(context: InvoicingContext, contract: Contract, query: Filters): RecurringContract {
   const { base, version: revision, ...kept } = contract
-  const { rows, pages } = pageOf(documentsOf(office, contract.id).toReversed(), query, { size: 6 })
+  const { rows, pages } = pageOf(invoicesFrom(context, contract.id).toReversed(), query, { size: 6 })
   return {
     ...kept,
-    ...summaryOf(contract),
+    ...contractSummary(contract),
     revision,
     customerId: base.customer.id,
     issuer: base.issuer.name,
@@ -61,7 +61,7 @@ function detailOf(office: Office, contract: Contract, query: Filters): Recurring
   }
 }
 
-function termsOf(sent: Sent): ContractTerms {
+function parseTerms(sent: Sent): ContractTerms {
   const [startDate, nextDate] = [requireDay(sent.startDate), requireDay(sent.nextDate)]
   const endDate = sent.endDate ? requireDay(sent.endDate) : null
   if (endDate && endDate < startDate) rejectRequest(400, 'La vigencia termina antes de empezar.')
@@ -72,19 +72,19 @@ function termsOf(sent: Sent): ContractTerms {
     endDate,
     notes: asText(sent.notes),
     autoEmit: sent.autoEmit === true,
-    name: sentName(sent.name),
-    reference: sentName(sent.reference, 'la referencia'),
+    name: parseName(sent.name),
+    reference: parseName(sent.reference, 'la referencia'),
     frequency: requireOneOf(['weekly', 'monthly', 'quarterly', 'yearly'], sent.frequency, 'Elegí la frecuencia.'),
     period: requireOneOf(['source', 'calendar'], sent.period, 'Elegí el período de servicios.'),
   }
 }
 
 /** Returns the base invoice. Unless the user changed it, it stays as approved, whatever happened to it since. */
-function baseOf(office: Office, sent: Sent, stored?: Contract) {
+function chosenBase(context: InvoicingContext, sent: Sent, stored?: Contract) {
   if (stored && stored.base.id === sent.invoiceId && stored.template.version === sent.invoiceVersion) {
     return { base: stored.base, template: stored.template }
   }
-  const base = baseInvoice(office, sent.invoiceId)
+  const base = findBaseInvoice(context, sent.invoiceId)
   requireCurrentVersion(base, sent.invoiceVersion)
   if (stored && (base.customer !== stored.base.customer || base.issuer !== stored.base.issuer)) {
     rejectRequest(400, 'La factura de base tiene que ser del cliente y del emisor del contrato.')
@@ -92,34 +92,36 @@ function baseOf(office: Office, sent: Sent, stored?: Contract) {
   return { base, template: structuredClone(invoiceView(base)) }
 }
 
-function record({ session, company }: Office, contract: Contract, action: string) {
+function recordChange({ session, company }: InvoicingContext, contract: Contract, action: string) {
   contract.version += 1
   contract.history.unshift({ action, actor: session.user.name, at: company.demo.timestamp() })
   return { id: contract.id }
 }
 
-function save(office: Office, sent: Sent) {
-  const stored = sent.id ? find(office, sent.id) : undefined
-  const terms = termsOf(sent)
-  if (terms.autoEmit || stored?.autoEmit) requirePermission(office.session, 'emitir_facturas')
+function saveContract(context: InvoicingContext, sent: Sent) {
+  const stored = sent.id ? findContract(context, sent.id) : undefined
+  const terms = parseTerms(sent)
+  if (terms.autoEmit || stored?.autoEmit) requirePermission(context.session, 'emitir_facturas')
   if (stored) requireCurrentVersion(stored, sent.revision)
   if (stored?.state === 'cancelled') rejectRequest(409, 'Un contrato finalizado no se puede cambiar.')
   const running = terms.endDate && terms.nextDate > terms.endDate ? 'ended' : 'active'
   const state: ContractState = stored?.state === 'paused' ? 'paused' : running
-  const fields = { ...terms, ...baseOf(office, sent, stored), state }
-  if (stored) return record(office, Object.assign(stored, fields), 'Actualizó el contrato')
+  const fields = { ...terms, ...chosenBase(context, sent, stored), state }
+  if (stored) return recordChange(context, Object.assign(stored, fields), 'Actualizó el contrato')
 
-  const all = contractsOf(office.company, office.company.demo)
+  const all = contractsOf(context.company, context.company.demo)
   const contract = { id: nextId('contrato', all), version: 0, history: [], ...fields }
   all.unshift(contract)
-  return record(office, contract, 'Creó el abono')
+  return recordChange(context, contract, 'Creó el abono')
 }
 
 export default function contracts(demo: Demo) {
   demo.api.get('/invoicing/contracts', (c) => {
     const { customer, ...query } = c.req.query()
-    const own = visible(officeOf(demo, c)).filter(({ base }) => !customer || base.customer.id === customer)
-    const { rows, pages } = pageOf(own.map(summaryOf), query, {
+    const own = visibleContracts(invoicingContext(demo, c)).filter(
+      ({ base }) => !customer || base.customer.id === customer,
+    )
+    const { rows, pages } = pageOf(own.map(contractSummary), query, {
       search: (one) => [one.name, one.customer, one.reference],
       size: 20,
     })
@@ -127,28 +129,28 @@ export default function contracts(demo: Demo) {
   })
 
   demo.api.get('/invoicing/contracts/:id', (c) => {
-    const office = officeOf(demo, c)
-    return c.json(detailOf(office, find(office, c.req.param('id')), c.req.query()))
+    const context = invoicingContext(demo, c)
+    return c.json(contractDetail(context, findContract(context, c.req.param('id')), c.req.query()))
   })
 
   demo.api.post('/invoicing/contracts', async (c) => {
-    const office = officeOf(demo, c, 'editar_datos', 'automatizar')
+    const context = invoicingContext(demo, c, 'editar_datos', 'automatizar')
     const sent = await parseBody(c)
-    checkConfirmed(sent)
-    return c.json(runOnce(office.session.organisation, sent.requestKey, () => save(office, sent)))
+    requireConfirmation(sent)
+    return c.json(runOnce(context.session.organisation, sent.requestKey, () => saveContract(context, sent)))
   })
 
   demo.api.post('/invoicing/contracts/:id/:action', async (c) => {
-    const office = officeOf(demo, c, 'editar_datos', 'automatizar')
+    const context = invoicingContext(demo, c, 'editar_datos', 'automatizar')
     const sent = await parseBody(c)
-    const contract = find(office, c.req.param('id'))
+    const contract = findContract(context, c.req.param('id'))
     const step = STEPS[c.req.param('action')]
     if (!step?.to) rejectRequest(404, 'No conocemos esa acción.')
-    if (step.to === 'active' && contract.autoEmit) requirePermission(office.session, 'emitir_facturas')
-    checkConfirmed(sent)
+    if (step.to === 'active' && contract.autoEmit) requirePermission(context.session, 'emitir_facturas')
+    requireConfirmation(sent)
     requireCurrentVersion(contract, sent.revision)
     if (!step.from.includes(contract.state)) rejectRequest(409, 'El contrato ya no admite ese cambio.')
     contract.state = step.to
-    return c.json(record(office, contract, step.told))
+    return c.json(recordChange(context, contract, step.told))
   })
 }

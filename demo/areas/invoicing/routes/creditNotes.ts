@@ -2,13 +2,13 @@ import { asList, asNumber, asText } from '#base/values.ts'
 import { isBilled } from '../../../company/trade/vouchers.ts'
 import { type Demo, rejectRequest } from '../../../demo.ts'
 import { parseBody } from '../../../routes/requestValues.ts'
-import { draftNote, WHOLE_BP } from '../drafts.ts'
-import { officeOf } from '../office.ts'
+import { createNoteDraft, WHOLE_BP } from '../drafts.ts'
+import { invoicingContext } from '../invoicingContext.ts'
 import { invoiceView } from '../views.ts'
 
 export default function creditNotes(demo: Demo) {
   demo.api.post('/invoicing/credit-notes/batch', async (c) => {
-    const office = officeOf(demo, c, 'editar_datos')
+    const context = invoicingContext(demo, c, 'editar_datos')
     const body = await parseBody(c)
     const reason = asText(body.reason).trim() || rejectRequest(400, 'Escribí el motivo de la nota de crédito.')
     const bp = asNumber(body.percentBp) ?? 0
@@ -17,9 +17,9 @@ export default function creditNotes(demo: Demo) {
     const created: object[] = []
     const failed: object[] = []
     for (const invoiceId of new Set(asList(body.invoiceIds))) {
-      const invoice = office.findInvoice(invoiceId)
+      const invoice = context.findInvoice(invoiceId)
       if (invoice && isBilled(invoice) && !invoice.associated) {
-        created.push(invoiceView(draftNote(office, invoice, 'credit', reason, bp)))
+        created.push(invoiceView(createNoteDraft(context, invoice, 'credit', reason, bp)))
       } else failed.push({ invoiceId, error: 'Una nota de crédito corrige una factura emitida.' })
     }
     return c.json({ created, failed })

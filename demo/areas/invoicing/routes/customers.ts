@@ -7,38 +7,38 @@ import type { Demo } from '../../../demo.ts'
 import { pageOf } from '../../../routes/pageOf.ts'
 import { parseBody } from '../../../routes/requestValues.ts'
 import { requireCurrentVersion } from '../../../routes/writes.ts'
-import { issuedOutside } from '../arca.ts'
-import { customerIn, keptOf, saveSheet, sheetOf } from '../customerSheets.ts'
-import { officeOf } from '../office.ts'
+import { vouchersFromArcaSite } from '../arca.ts'
+import { customerSheet, findCustomer, saveCustomerSheet, storedSheetOf } from '../customerSheets.ts'
+import { invoicingContext } from '../invoicingContext.ts'
 import { ownRowView } from '../views.ts'
 
 export default function customers(demo: Demo) {
   demo.api.get('/invoicing/customers/:id', (c) => {
-    const office = officeOf(demo, c)
-    return c.json(sheetOf(office, customerIn(office, c.req.param('id'))))
+    const context = invoicingContext(demo, c)
+    return c.json(customerSheet(context, findCustomer(context, c.req.param('id'))))
   })
 
   demo.api.put('/invoicing/customers/:id', async (c) => {
-    const office = officeOf(demo, c, 'editar_datos')
+    const context = invoicingContext(demo, c, 'editar_datos')
     const sent = await parseBody(c)
-    const customer = customerIn(office, c.req.param('id'))
-    requireCurrentVersion(keptOf(customer, demo), sent.revision)
-    return c.json(saveSheet(office, customer, sent))
+    const customer = findCustomer(context, c.req.param('id'))
+    requireCurrentVersion(storedSheetOf(customer, demo), sent.revision)
+    return c.json(saveCustomerSheet(context, customer, sent))
   })
 
   demo.api.post('/invoicing/customer-workspace', async (c) => {
-    const office = officeOf(demo, c, 'editar_datos')
+    const context = invoicingContext(demo, c, 'editar_datos')
     const sent = await parseBody(c)
-    return c.json(saveSheet(office, { ...FINAL_CONSUMER, id: nextId('cli', office.trade.customers) }, sent))
+    return c.json(saveCustomerSheet(context, { ...FINAL_CONSUMER, id: nextId('cli', context.trade.customers) }, sent))
   })
 
   demo.api.get('/invoicing/customers/:id/vouchers', (c) => {
-    const office = officeOf(demo, c)
-    const customer = customerIn(office, c.req.param('id'))
-    const outside = issuedOutside(office).filter(
+    const context = invoicingContext(demo, c)
+    const customer = findCustomer(context, c.req.param('id'))
+    const outside = vouchersFromArcaSite(context).filter(
       ({ documento }) => onlyDigits(documento) === onlyDigits(customer.taxId),
     )
-    const own = office.invoices().filter((one) => one.customer === customer && one.state !== 'cancelled')
+    const own = context.invoices().filter((one) => one.customer === customer && one.state !== 'cancelled')
     const all = [...outside.map(toBillingRow), ...own.map((one) => ownRowView(one))]
     const byDay = newestFirst(all, (row) => (row.source === 'arca' ? row : row.invoice).date ?? '')
     const { rows, pages } = pageOf(byDay, c.req.query(), { size: 20 })

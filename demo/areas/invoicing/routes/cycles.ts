@@ -5,17 +5,17 @@ import { type Demo, type DemoContext, rejectRequest } from '../../../demo.ts'
 import { findById, parseBody, requireDay } from '../../../routes/requestValues.ts'
 import { centsToUnits } from '../../../routes/units.ts'
 import { requireCurrentVersion, runOnce } from '../../../routes/writes.ts'
-import { type Cycle, cyclesOf, emitCycle, moveOn, prepareCycle } from '../bulk/cycles.ts'
-import { canRevise, closureOf, detailOf, exceptionsOf, summaryOf, trialOf } from '../bulk/cycleViews.ts'
-import { sentName } from '../bulk/sentTerms.ts'
-import { checkConfirmed } from '../mailInput.ts'
-import { type Office, officeOf } from '../office.ts'
+import { type Cycle, cyclesOf, issueCycle, prepareCycle, setCycleState } from '../bulk/cycles.ts'
+import { canRevise, cycleClosure, cycleDetail, cycleSummary, cycleTrial, exceptionsOf } from '../bulk/cycleViews.ts'
+import { parseName } from '../bulk/parseName.ts'
+import { type InvoicingContext, invoicingContext } from '../invoicingContext.ts'
+import { requireConfirmation } from '../mailInput.ts'
 
-function create({ company, session, issuer: issuerOf }: Office, sent: Record<string, unknown>) {
+function createCycle({ company, session, issuer: issuerOf }: InvoicingContext, sent: Record<string, unknown>) {
   const [all, issuer] = [cyclesOf(company, company.demo), issuerOf(sent.issuerId)]
   const cycle: Cycle = {
     id: nextId('ciclo', all),
-    name: sentName(sent.name),
+    name: parseName(sent.name),
     from: requireDay(sent.from),
     to: requireDay(sent.to),
     issuer,
@@ -33,16 +33,18 @@ function create({ company, session, issuer: issuerOf }: Office, sent: Record<str
 }
 
 export default function cycles(demo: Demo) {
-  const visible = ({ company, scope }: Office) => cyclesOf(company, demo).filter(({ issuer }) => scope.matches(issuer))
-  const find = (c: DemoContext, office = officeOf(demo, c)) => findById(visible(office), c.req.param('id'), 'ese ciclo')
+  const visible = ({ company, scope }: InvoicingContext) =>
+    cyclesOf(company, demo).filter(({ issuer }) => scope.matches(issuer))
+  const findCycle = (c: DemoContext, context = invoicingContext(demo, c)) =>
+    findById(visible(context), c.req.param('id'), 'ese ciclo')
 
-  demo.api.get('/invoicing/cycles', (c) => c.json(visible(officeOf(demo, c)).map(summaryOf)))
-  demo.api.get('/invoicing/cycles/:id', (c) => c.json(detailOf(find(c), c.req.query())))
-  demo.api.get('/invoicing/cycles/:id/trial', (c) => c.json(trialOf(officeOf(demo, c).trade, find(c))))
-  demo.api.get('/invoicing/cycles/:id/closure', (c) => c.json(closureOf(find(c))))
+  demo.api.get('/invoicing/cycles', (c) => c.json(visible(invoicingContext(demo, c)).map(cycleSummary)))
+  demo.api.get('/invoicing/cycles/:id', (c) => c.json(cycleDetail(findCycle(c), c.req.query())))
+  demo.api.get('/invoicing/cycles/:id/trial', (c) => c.json(cycleTrial(invoicingContext(demo, c).trade, findCycle(c))))
+  demo.api.get('/invoicing/cycles/:id/closure', (c) => c.json(cycleClosure(findCycle(c))))
 
   demo.api.get('/invoicing/cycles/:id/exceptions.csv', (c) => {
-    const cycle = find(c, officeOf(demo, c, 'exportar'))
+    const cycle = findCycle(c, invoicingContext(demo, c, 'exportar'))
     const lines = exceptionsOf(cycle).map(({ customer, date, currency, totalCents, error }) => [
       customer,
       formatDate(date),
@@ -57,34 +59,34 @@ export default function cycles(demo: Demo) {
   })
 
   demo.api.post('/invoicing/cycles', async (c) => {
-    const office = officeOf(demo, c, 'editar_datos')
+    const context = invoicingContext(demo, c, 'editar_datos')
     const sent = await parseBody(c)
-    return c.json(runOnce(office.session.organisation, sent.requestKey, () => create(office, sent)))
+    return c.json(runOnce(context.session.organisation, sent.requestKey, () => createCycle(context, sent)))
   })
 
   demo.api.post('/invoicing/cycles/:id/approve', async (c) => {
-    const office = officeOf(demo, c, 'emitir_facturas')
+    const context = invoicingContext(demo, c, 'emitir_facturas')
     const sent = await parseBody(c)
-    const cycle = find(c, office)
-    checkConfirmed(sent)
+    const cycle = findCycle(c, context)
+    requireConfirmation(sent)
     requireCurrentVersion(cycle, sent.version)
     if (cycle.state !== 'ready') rejectRequest(409, 'Este ciclo no está para autorizar.')
-    if (cycle.dualControl && cycle.preparedBy === office.session.user.username) {
+    if (cycle.dualControl && cycle.preparedBy === context.session.user.username) {
       rejectRequest(403, 'Este ciclo tiene doble control: tiene que autorizarlo otra persona, no quien lo preparó.')
     }
-    void emitCycle(office, cycle)
+    void issueCycle(context, cycle)
     return c.json({ id: cycle.id })
   })
 
   for (const action of ['refresh', 'cancel']) {
     demo.api.post(`/invoicing/cycles/:id/${action}`, async (c) => {
-      const office = officeOf(demo, c, 'editar_datos')
+      const context = invoicingContext(demo, c, 'editar_datos')
       const { version } = await parseBody(c)
-      const cycle = find(c, office)
+      const cycle = findCycle(c, context)
       requireCurrentVersion(cycle, version)
       if (!canRevise(cycle)) rejectRequest(409, 'Este ciclo ya no se puede cambiar.')
-      if (action === 'refresh') prepareCycle(office.company, cycle)
-      else moveOn(Object.assign(cycle, { entries: [] }), 'cancelled')
+      if (action === 'refresh') prepareCycle(context.company, cycle)
+      else setCycleState(Object.assign(cycle, { entries: [] }), 'cancelled')
       return c.json({ id: cycle.id })
     })
   }

@@ -1,13 +1,13 @@
 import { nextId } from '../../../company/trade/newRecords.ts'
 import { type Demo, rejectRequest } from '../../../demo.ts'
 import { parseEditForm } from '../../../routes/parseEditForm.ts'
-import { designPreview, designsOf, findDesign, isPrepared } from '../designs.ts'
-import { checkConfirmed } from '../mailInput.ts'
-import { officeOf } from '../office.ts'
+import { designsOf, findDesign, needsApproval, renderDesignPreview } from '../designs.ts'
+import { invoicingContext } from '../invoicingContext.ts'
+import { requireConfirmation } from '../mailInput.ts'
 
 export default function designs(demo: Demo) {
   demo.api.post('/invoicing/designs', async (c) => {
-    const { company } = officeOf(demo, c)
+    const { company } = invoicingContext(demo, c)
     const { body, text, required } = await parseEditForm(c)
     const look = {
       name: required('name', 'el nombre'),
@@ -29,16 +29,16 @@ export default function designs(demo: Demo) {
   })
 
   demo.api.get('/invoicing/designs/:id/preview', (c) => {
-    const { company } = officeOf(demo, c, 'exportar')
-    const pdf = designPreview(company, findDesign(company, c.req.param('id')))
+    const { company } = invoicingContext(demo, c, 'exportar')
+    const pdf = renderDesignPreview(company, findDesign(company, c.req.param('id')))
     return c.body(new Uint8Array(pdf), 200, { 'content-type': 'application/pdf' })
   })
 
   demo.api.post('/invoicing/designs/:id/approve', async (c) => {
-    const design = findDesign(officeOf(demo, c, 'editar_tablero').company, c.req.param('id'))
+    const design = findDesign(invoicingContext(demo, c, 'editar_tablero').company, c.req.param('id'))
     const { body } = await parseEditForm(c)
-    checkConfirmed(body)
-    if (!isPrepared(design)) rejectRequest(409, 'Ese diseño no necesita aprobación.')
+    requireConfirmation(body)
+    if (!needsApproval(design)) rejectRequest(409, 'Ese diseño no necesita aprobación.')
     if (body.revision !== design.revision) rejectRequest(409, 'El formato cambió. Revisalo de nuevo antes de usarlo.')
     return c.json(Object.assign(design, { approved: true }))
   })

@@ -2,63 +2,63 @@ import { discardInvoice } from '../../../company/trade/actions/invoices.ts'
 import { type Demo, rejectRequest } from '../../../demo.ts'
 import { parseBody } from '../../../routes/requestValues.ts'
 import { requireCurrentVersion, runOnce } from '../../../routes/writes.ts'
-import { designOf, formatOf } from '../designs.ts'
-import { draftNote, quotationOn, saveDraft } from '../drafts.ts'
-import { emitInvoice } from '../emission.ts'
-import { checkConfirmed } from '../mailInput.ts'
-import { officeOf } from '../office.ts'
+import { defaultDesignOf, findUsableDesign } from '../designs.ts'
+import { createNoteDraft, quotationOn, saveDraft } from '../drafts.ts'
+import { issueAndMailInvoice } from '../emission.ts'
+import { invoicingContext } from '../invoicingContext.ts'
+import { requireConfirmation } from '../mailInput.ts'
 import { invoiceView } from '../views.ts'
 
 export default function editing(demo: Demo) {
   demo.api.post('/invoicing/invoices', async (c) => {
-    const office = officeOf(demo, c, 'editar_datos')
+    const context = invoicingContext(demo, c, 'editar_datos')
     const sent = await parseBody(c)
-    const invoice = runOnce(office.session.organisation, sent.requestKey, () => saveDraft(office, sent))
+    const invoice = runOnce(context.session.organisation, sent.requestKey, () => saveDraft(context, sent))
     return c.json(invoiceView(invoice))
   })
 
   demo.api.put('/invoicing/invoices/:id', async (c) => {
-    const office = officeOf(demo, c, 'editar_datos')
+    const context = invoicingContext(demo, c, 'editar_datos')
     const sent = await parseBody(c)
-    const stored = office.invoice(c.req.param('id'))
+    const stored = context.invoice(c.req.param('id'))
     requireCurrentVersion(stored, sent.version)
-    return c.json(invoiceView(saveDraft(office, sent, stored)))
+    return c.json(invoiceView(saveDraft(context, sent, stored)))
   })
 
   demo.api.delete('/invoicing/invoices/:id', (c) => {
-    const office = officeOf(demo, c, 'editar_datos')
-    return c.json(invoiceView(discardInvoice(office.company, office.invoice(c.req.param('id')))))
+    const context = invoicingContext(demo, c, 'editar_datos')
+    return c.json(invoiceView(discardInvoice(context.company, context.invoice(c.req.param('id')))))
   })
 
   demo.api.post('/invoicing/invoices/:id/emit', async (c) => {
-    const office = officeOf(demo, c, 'emitir_facturas')
+    const context = invoicingContext(demo, c, 'emitir_facturas')
     const sent = await parseBody(c)
-    const invoice = office.invoice(c.req.param('id'))
-    checkConfirmed(sent)
+    const invoice = context.invoice(c.req.param('id'))
+    requireConfirmation(sent)
     requireCurrentVersion(invoice, sent.version)
-    const design = designOf(office.company, sent.designId) ?? formatOf(office.company, invoice.issuer)
-    void emitInvoice(office, invoice)
+    const design = findUsableDesign(context.company, sent.designId) ?? defaultDesignOf(context.company, invoice.issuer)
+    void issueAndMailInvoice(context, invoice)
     invoice.details.designId = design?.id
     return c.json(invoiceView(invoice))
   })
 
   demo.api.post('/invoicing/invoices/:id/review', (c) => {
-    const office = officeOf(demo, c, 'emitir_facturas')
-    const invoice = office.invoice(c.req.param('id'))
+    const context = invoicingContext(demo, c, 'emitir_facturas')
+    const invoice = context.invoice(c.req.param('id'))
     if (invoice.state !== 'review') rejectRequest(409, 'Ese comprobante no tiene una emisión por comprobar.')
-    void emitInvoice(office, invoice)
+    void issueAndMailInvoice(context, invoice)
     return c.json(invoiceView(invoice))
   })
 
   demo.api.post('/invoicing/invoices/:id/note', async (c) => {
-    const office = officeOf(demo, c, 'editar_datos')
+    const context = invoicingContext(demo, c, 'editar_datos')
     const { kind } = await parseBody(c)
     if (kind !== 'credit' && kind !== 'debit') rejectRequest(400, 'Elegí una nota de crédito o de débito.')
-    return c.json(invoiceView(draftNote(office, office.invoice(c.req.param('id')), kind)))
+    return c.json(invoiceView(createNoteDraft(context, context.invoice(c.req.param('id')), kind)))
   })
 
   demo.api.get('/invoicing/issuers/:id/quotation', (c) => {
-    officeOf(demo, c).issuer(c.req.param('id'))
+    invoicingContext(demo, c).issuer(c.req.param('id'))
     return c.json(quotationOn(c.req.query('date') ?? ''))
   })
 }

@@ -14,14 +14,14 @@ import { type Filters, pageOf } from '../../../routes/pageOf.ts'
 import { findById, parseBody } from '../../../routes/requestValues.ts'
 import { requireCurrentVersion } from '../../../routes/writes.ts'
 import { attachedListings } from '../bulk/attachedTables.ts'
-import { type Batch, batchesOf, loadBatch, prepareBatch, type Row, readListing } from '../bulk/batches.ts'
+import { type Batch, batchesOf, checkListing, loadBatch, prepareBatch, type Row } from '../bulk/batches.ts'
 import { type Listing, listingsOf, READERS } from '../bulk/listings.ts'
-import { sentName } from '../bulk/sentTerms.ts'
-import { totalsOf } from '../bulk/totals.ts'
-import { checkConfirmed } from '../mailInput.ts'
-import { type Office, officeOf } from '../office.ts'
+import { parseName } from '../bulk/parseName.ts'
+import { totalsByCurrency } from '../bulk/totals.ts'
+import { type InvoicingContext, invoicingContext } from '../invoicingContext.ts'
+import { requireConfirmation } from '../mailInput.ts'
 
-const summaryOf = ({ id, name, issuer, state, rows }: Batch): ImportSummary => ({
+const batchSummary = ({ id, name, issuer, state, rows }: Batch): ImportSummary => ({
   id,
   name,
   state,
@@ -50,12 +50,12 @@ function coverageOf({ name: file, vouchers: { length: included }, setAside }: Li
   return { units: included + setAside.length, included, discarded: setAside.length, exclusions }
 }
 
-function detailOf(batch: Batch, query: Filters): ImportBatch {
+function batchDetail(batch: Batch, query: Filters): ImportBatch {
   const { version, error, listing } = batch
   const within = (...states: ImportRowState[]) => batch.rows.filter(({ state }) => states.includes(state))
   const { rows, pages } = pageOf(batch.rows, query, { size: 12 })
   return {
-    ...summaryOf(batch),
+    ...batchSummary(batch),
     version,
     error,
     files: [listing.name],
@@ -65,33 +65,39 @@ function detailOf(batch: Batch, query: Filters): ImportBatch {
     prepared: within('prepared').length,
     issues: within('issue').length,
     duplicates: within('duplicate').length,
-    totals: totalsOf(within('ready', 'prepared').map(({ voucher }) => voucher)),
+    totals: totalsByCurrency(within('ready', 'prepared').map(({ voucher }) => voucher)),
     coverage: error ? undefined : coverageOf(listing),
   }
 }
 
-const filesFor = (office: Office) => [...attachedListings(office), ...listingsOf(office.company, office.company.demo)]
+const availableListings = (context: InvoicingContext) => [
+  ...attachedListings(context),
+  ...listingsOf(context.company, context.company.demo),
+]
 
 export default function imports(demo: Demo) {
-  const visible = ({ company, scope }: Office) => batchesOf(company, demo).filter(({ issuer }) => scope.matches(issuer))
-  const find = (office: Office, id: string) => findById(visible(office), id, 'esa importación')
+  const visible = ({ company, scope }: InvoicingContext) =>
+    batchesOf(company, demo).filter(({ issuer }) => scope.matches(issuer))
+  const findBatch = (context: InvoicingContext, id: string) => findById(visible(context), id, 'esa importación')
 
   demo.api.get('/invoicing/import-options', (c) => {
-    const files = filesFor(officeOf(demo, c, 'editar_datos', 'ver_documentos')).map(({ id, name }) => ({ id, name }))
+    const files = availableListings(invoicingContext(demo, c, 'editar_datos', 'ver_documentos')).map(
+      ({ id, name }) => ({ id, name }),
+    )
     return c.json<ImportOptions>({ files, readers: READERS, hasMore: false })
   })
 
   demo.api.get('/invoicing/imports', (c) => {
-    const { rows, pages } = pageOf(visible(officeOf(demo, c)), c.req.query(), { size: 8 })
-    return c.json({ items: rows.map(summaryOf), pages })
+    const { rows, pages } = pageOf(visible(invoicingContext(demo, c)), c.req.query(), { size: 8 })
+    return c.json({ items: rows.map(batchSummary), pages })
   })
 
   demo.api.get('/invoicing/imports/:id', (c) =>
-    c.json(detailOf(find(officeOf(demo, c), c.req.param('id')), c.req.query())),
+    c.json(batchDetail(findBatch(invoicingContext(demo, c), c.req.param('id')), c.req.query())),
   )
 
   demo.api.get('/invoicing/imports/:id/rows/:position', (c) => {
-    const { rows } = find(officeOf(demo, c), c.req.param('id'))
+    const { rows } = findBatch(invoicingContext(demo, c), c.req.param('id'))
     const { voucher, type, error } =
       rows[Number(c.req.param('position')) - 1] ?? rejectRequest(404, 'No encontramos esa fila.')
     const { customer, reference, currency, items, taxes, totalCents } = voucher
@@ -114,16 +120,16 @@ export default function imports(demo: Demo) {
   })
 
   demo.api.post('/invoicing/imports', async (c) => {
-    const office = officeOf(demo, c, 'editar_datos', 'ver_documentos')
-    const { company, issuer } = office
+    const context = invoicingContext(demo, c, 'editar_datos', 'ver_documentos')
+    const { company, issuer } = context
     const sent = await parseBody(c)
     const [[file], type] = [asList(sent.files), Number(sent.type)]
     if (voucherType(type)?.kind !== 'invoice') rejectRequest(400, 'Elegí un tipo de factura.')
     const { id } = prepareBatch(company, {
-      name: sentName(sent.name),
+      name: parseName(sent.name),
       issuer: issuer(sent.issuerId),
       type,
-      listing: findById(filesFor(office), file, 'ese archivo'),
+      listing: findById(availableListings(context), file, 'ese archivo'),
       reader:
         READERS.find(({ id }) => id === sent.script)?.id ??
         rejectRequest(404, 'No encontramos ese formato de lectura.'),
@@ -133,19 +139,24 @@ export default function imports(demo: Demo) {
 
   demo.api.post('/invoicing/imports/:id/:action', async (c) => {
     const { id, action } = c.req.param()
-    const office = officeOf(demo, c, 'editar_datos', ...(action === 'refresh' ? (['ver_documentos'] as const) : []))
+    const context = invoicingContext(
+      demo,
+      c,
+      'editar_datos',
+      ...(action === 'refresh' ? (['ver_documentos'] as const) : []),
+    )
     const sent = await parseBody(c)
-    const batch = find(office, id)
+    const batch = findBatch(context, id)
     const { state } = batch
     requireCurrentVersion(batch, sent.version)
-    if (action === 'refresh' && state !== 'approved') Object.assign(batch, readListing(office.company, batch))
+    if (action === 'refresh' && state !== 'approved') Object.assign(batch, checkListing(context.company, batch))
     else if (action === 'cancel' && state !== 'done' && state !== 'cancelled') batch.state = 'cancelled'
     else if (action === 'approve' && state === 'preview') {
-      checkConfirmed(sent)
+      requireConfirmation(sent)
       batch.state = 'approved'
     } else rejectRequest(409, 'El lote ya no admite ese paso.')
     batch.version += 1
-    if (batch.state === 'approved') void loadBatch(office, batch)
+    if (batch.state === 'approved') void loadBatch(context, batch)
     return c.json({ id })
   })
 }

@@ -6,28 +6,28 @@ import type { Invoice } from '../../../company/trade/transactions.ts'
 import { formatVoucherNumber } from '../../../company/trade/vouchers.ts'
 import type { Demo } from '../../../demo.ts'
 import { type Filters, pageOf } from '../../../routes/pageOf.ts'
-import { issuedOutside, issuedVouchers, receivedVouchers } from '../arca.ts'
-import { type Office, officeOf, taxIdForms } from '../office.ts'
+import { issuedVouchers, receivedVouchers, vouchersFromArcaSite } from '../arca.ts'
+import { type InvoicingContext, invoicingContext, taxIdForms } from '../invoicingContext.ts'
 import { automaticMailOf } from '../senders.ts'
 import { invoiceView, ownRowView } from '../views.ts'
 
 type Voucher = Invoice | ArcaVoucher
 
-const dayOf = (voucher: Voucher) => ('id' in voucher ? voucher.date : voucher.fecha)
+const dateOf = (voucher: Voucher) => ('id' in voucher ? voucher.date : voucher.fecha)
 
 /** An issued invoice shows its customer as it was then, but is also found by the customer's current name. */
-const search = (voucher: Voucher) =>
+const searchTexts = (voucher: Voucher) =>
   'id' in voucher
     ? [voucher, partiesAsIssued(voucher)]
         .flatMap(({ customer }) => [customer.name, ...taxIdForms(customer.taxId)])
         .concat(formatVoucherNumber(voucher))
     : [voucher.contraparte, voucher.comprobante, ...taxIdForms(voucher.documento)]
 
-const found = <Row extends Voucher>(vouchers: Row[], query: Filters, size?: number) =>
-  pageOf(newestFirst(vouchers, dayOf), query, { search, size })
+const findVouchers = <Row extends Voucher>(vouchers: Row[], query: Filters, size?: number) =>
+  pageOf(newestFirst(vouchers, dateOf), query, { search: searchTexts, size })
 
-const ownInvoices = (office: Office, { state, customer, issuer }: Filters) =>
-  office
+const filterInvoices = (context: InvoicingContext, { state, customer, issuer }: Filters) =>
+  context
     .invoices()
     .filter(
       (one) =>
@@ -38,9 +38,9 @@ const ownInvoices = (office: Office, { state, customer, issuer }: Filters) =>
 
 export default function lists(demo: Demo) {
   demo.api.get('/invoicing/billing-vouchers', (c) => {
-    const [office, query] = [officeOf(demo, c), c.req.query()]
-    const outside = !query.state || query.state === 'issued' ? issuedOutside(office) : []
-    const { rows: vouchers, total, page, pages } = found([...outside, ...ownInvoices(office, query)], query)
+    const [context, query] = [invoicingContext(demo, c), c.req.query()]
+    const outside = !query.state || query.state === 'issued' ? vouchersFromArcaSite(context) : []
+    const { rows: vouchers, total, page, pages } = findVouchers([...outside, ...filterInvoices(context, query)], query)
     const rows = vouchers.map((voucher) =>
       'id' in voucher ? ownRowView(voucher, automaticMailOf(voucher.issuer, demo).autoSend) : toBillingRow(voucher),
     )
@@ -50,14 +50,14 @@ export default function lists(demo: Demo) {
 
   demo.api.get('/invoicing/invoices', (c) => {
     const query = c.req.query()
-    const { rows, total, page, pages } = found(ownInvoices(officeOf(demo, c), query), query)
+    const { rows, total, page, pages } = findVouchers(filterInvoices(invoicingContext(demo, c), query), query)
     return c.json({ items: rows.map(invoiceView), total, page, pages })
   })
 
   demo.api.get('/invoicing/arca/vouchers', (c) => {
-    const [office, query] = [officeOf(demo, c), c.req.query()]
-    const vouchers = query.sentido === 'recibidos' ? receivedVouchers(office) : issuedVouchers(office)
-    const { rows: filas, total, page: pagina } = found(vouchers, query, ARCA_PAGE_SIZE)
+    const [context, query] = [invoicingContext(demo, c), c.req.query()]
+    const vouchers = query.sentido === 'recibidos' ? receivedVouchers(context) : issuedVouchers(context)
+    const { rows: filas, total, page: pagina } = findVouchers(vouchers, query, ARCA_PAGE_SIZE)
     return c.json<ArcaVoucherPage>({ filas, total, pagina, traidoHasta: vouchers.length ? demo.today() : undefined })
   })
 }

@@ -5,35 +5,36 @@ import { nextId } from '../../../company/trade/newRecords.ts'
 import { FINAL_CONSUMER } from '../../../company/trade/vouchers.ts'
 import { type Demo, rejectRequest } from '../../../demo.ts'
 import { parseBody } from '../../../routes/requestValues.ts'
-import { type Office, officeOf } from '../office.ts'
-import { taxpayerOf, withDashes } from '../taxpayers.ts'
+import { type InvoicingContext, invoicingContext } from '../invoicingContext.ts'
+import { formatTaxId, inventTaxpayer } from '../taxpayers.ts'
 import { customerView } from '../views.ts'
 
-const holderOf = ({ trade }: Office, digits: string) =>
-  trade.customers.find(({ taxId }) => taxId === withDashes(digits))
+const findCustomerByTaxId = ({ trade }: InvoicingContext, digits: string) =>
+  trade.customers.find(({ taxId }) => taxId === formatTaxId(digits))
 
 export default function newCustomer(demo: Demo) {
   demo.api.post('/invoicing/customers/lookup', async (c) => {
-    const office = officeOf(demo, c, 'editar_datos')
+    const context = invoicingContext(demo, c, 'editar_datos')
     const digits = onlyDigits((await parseBody(c)).cuit)
-    const known = holderOf(office, digits)
+    const known = findCustomerByTaxId(context, digits)
     if (known) return c.json<CustomerLookup>({ customer: customerView(known) })
-    return c.json<CustomerLookup>(isTaxId(digits) ? { suggested: taxpayerOf(digits) } : {})
+    return c.json<CustomerLookup>(isTaxId(digits) ? { suggested: inventTaxpayer(digits) } : {})
   })
 
   demo.api.post('/invoicing/customers', async (c) => {
-    const office = officeOf(demo, c, 'editar_datos')
+    const context = invoicingContext(demo, c, 'editar_datos')
     const sent = await parseBody(c)
     const digits = onlyDigits(sent.documentNumber)
     if (!isTaxId(digits)) rejectRequest(400, 'El CUIT no es válido.')
-    if (holderOf(office, digits)) rejectRequest(409, 'Ya tenés un cliente con ese CUIT. Buscalo de nuevo para usarlo.')
-    const { customers } = office.trade
+    if (findCustomerByTaxId(context, digits))
+      rejectRequest(409, 'Ya tenés un cliente con ese CUIT. Buscalo de nuevo para usarlo.')
+    const { customers } = context.trade
     const customer = {
       ...FINAL_CONSUMER,
       id: nextId('cli', customers),
       name: asText(sent.name).trim() || rejectRequest(400, 'Escribí la razón social.'),
       documentType: 80,
-      taxId: withDashes(digits),
+      taxId: formatTaxId(digits),
       vatCondition: asNumber(sent.vatCondition) ?? FINAL_CONSUMER.vatCondition,
       address: asText(sent.address).trim(),
     }

@@ -6,11 +6,11 @@ import { billedCents } from '../../../company/trade/calculations.ts'
 import type { Invoice } from '../../../company/trade/transactions.ts'
 import { isBilled } from '../../../company/trade/vouchers.ts'
 import type { Demo } from '../../../demo.ts'
-import { issuedOutside } from '../arca.ts'
-import { officeOf } from '../office.ts'
-import { balancesOf } from '../receivables.ts'
+import { vouchersFromArcaSite } from '../arca.ts'
+import { invoicingContext } from '../invoicingContext.ts'
+import { balancesByCurrency } from '../receivables.ts'
 
-function monotributoOf(billed: Invoice[], today: string): InvoicingOverview['monotributo'] {
+function monotaxSummary(billed: Invoice[], today: string): InvoicingOverview['monotributo'] {
   const own = billed.filter(({ issuer }) => issuer.taxCondition === 'monotax')
   if (!own.length) return undefined
   const fromDate = `${addMonths(monthOf(today), -11)}-01`
@@ -27,15 +27,18 @@ function monotributoOf(billed: Invoice[], today: string): InvoicingOverview['mon
 
 export default function overview(demo: Demo) {
   demo.api.get('/invoicing/overview', (c) => {
-    const office = officeOf(demo, c)
-    const invoices = office.invoices()
+    const context = invoicingContext(demo, c)
+    const invoices = context.invoices()
     const billed = invoices.filter(isBilled)
     // Each count is the length of the list with that state, which also contains the vouchers from outside.
-    const states = [...issuedOutside(office).map(() => 'issued' as const), ...invoices.map(({ state }) => state)]
+    const states = [
+      ...vouchersFromArcaSite(context).map(() => 'issued' as const),
+      ...invoices.map(({ state }) => state),
+    ]
     return c.json<InvoicingOverview>({
-      balances: balancesOf(billed),
+      balances: balancesByCurrency(billed),
       states: [...Map.groupBy(states, (state) => state)].map(([state, { length: count }]) => ({ state, count })),
-      monotributo: monotributoOf(billed, demo.today()),
+      monotributo: monotaxSummary(billed, demo.today()),
     })
   })
 }

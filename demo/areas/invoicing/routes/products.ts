@@ -5,14 +5,14 @@ import type { Currency, Product } from '../../../company/trade/records.ts'
 import { type Demo, rejectRequest } from '../../../demo.ts'
 import { parseEditForm } from '../../../routes/parseEditForm.ts'
 import { findById } from '../../../routes/requestValues.ts'
-import { officeOf } from '../office.ts'
+import { invoicingContext } from '../invoicingContext.ts'
 import { VAT_RATES } from '../vatRates.ts'
 import { productView } from '../views.ts'
 
 /** The product fields that other areas use, but invoicing does not ask for. */
-const UNSTOCKED = { barcode: '', line: '', priceCents: null, costCents: null, minimum: null, supplier: null }
+const STOCK_DEFAULTS = { barcode: '', line: '', priceCents: null, costCents: null, minimum: null, supplier: null }
 
-function vatOf({ taxType, vatBp }: Record<string, unknown>): Pick<Product, 'vatBp' | 'noVatRateReason'> {
+function parseVat({ taxType, vatBp }: Record<string, unknown>): Pick<Product, 'vatBp' | 'noVatRateReason'> {
   if (taxType === 'exempt' || taxType === 'untaxed') return { vatBp: 0, noVatRateReason: taxType }
   if (vatBp == null) return { vatBp: VAT_BP, noVatRateReason: 'unstated' }
   const rate = VAT_RATES.find(({ bp }) => bp === vatBp) ?? rejectRequest(400, 'Esa alícuota de IVA no existe.')
@@ -21,7 +21,7 @@ function vatOf({ taxType, vatBp }: Record<string, unknown>): Pick<Product, 'vatB
 
 export default function products(demo: Demo) {
   demo.api.post('/invoicing/products', async (c) => {
-    const all = officeOf(demo, c).trade.products
+    const all = invoicingContext(demo, c).trade.products
     const { body, text, required } = await parseEditForm(c)
     const stored = body.id ? findById(all, body.id, 'ese producto') : null
     const fields = {
@@ -31,7 +31,7 @@ export default function products(demo: Demo) {
       kind: body.kind === 'service' ? ('service' as const) : ('product' as const),
       currency: (text('currency') || 'ARS') as Currency,
       active: body.active !== false,
-      ...vatOf(body),
+      ...parseVat(body),
     }
     requireValidCurrency(fields.currency)
     const netCents = (body.unitPriceCents ?? null) as number | null
@@ -42,7 +42,7 @@ export default function products(demo: Demo) {
     ) {
       rejectRequest(409, `Ya hay un producto con el código ${fields.sku}.`)
     }
-    const product: Product = stored ?? { id: nextId('prod', all), ...UNSTOCKED, ...fields }
+    const product: Product = stored ?? { id: nextId('prod', all), ...STOCK_DEFAULTS, ...fields }
     // Remove the cost, because an amount in pesos must not become one in dollars.
     if (product.currency !== fields.currency) product.costCents = null
     if (!stored) all.push(product)

@@ -8,32 +8,32 @@ import type {
 import { type Demo, type DemoContext, rejectRequest } from '../../../demo.ts'
 import { parseBody } from '../../../routes/requestValues.ts'
 import { requirePermission } from '../../../routes/requirePermission.ts'
-import { systemSession } from '../../accounts/users.ts'
+import { requireSystemAdminSession } from '../../accounts/users.ts'
 import { invoiceSendersOf } from '../../mail/accounts.ts'
-import { saveApplication } from '../application.ts'
-import { ON_THE_WAY } from '../delivery.ts'
-import { checkConfirmed, checkedAddress, checkedLook } from '../mailInput.ts'
-import { officeOf } from '../office.ts'
-import { automaticMailOf, gmailOf, googleClientOf, needSender, senderOf } from '../senders.ts'
+import { PENDING_STATES } from '../delivery.ts'
+import { invoicingContext } from '../invoicingContext.ts'
+import { parseMailAddress, parseMailOptions, requireConfirmation } from '../mailInput.ts'
+import { saveOauthClient } from '../oauthClient.ts'
+import { automaticMailOf, gmailOf, googleClientOf, requireSender, senderOf } from '../senders.ts'
 
 export default function senders(demo: Demo) {
-  const connecting = (c: DemoContext) => officeOf(demo, c, 'conexiones', 'enviar_facturas')
-  const googleClient = (c: DemoContext) => systemSession(c) && googleClientOf(demo, demo)
+  const connectionContext = (c: DemoContext) => invoicingContext(demo, c, 'conexiones', 'enviar_facturas')
+  const googleClient = (c: DemoContext) => requireSystemAdminSession(c) && googleClientOf(demo, demo)
 
   demo.api.get('/invoicing/mail', (c) =>
     c.json<MailAccountStatus>({
-      account: gmailOf(demo, officeOf(demo, c).session),
+      account: gmailOf(demo, invoicingContext(demo, c).session),
       available: googleClientOf(demo, demo).hasSecret,
     }),
   )
 
   demo.api.delete('/invoicing/mail', (c) => {
-    const { session, trade } = connecting(c)
+    const { session, trade } = connectionContext(c)
     const accounts = invoiceSendersOf(session.organisation, demo)
     accounts.invoicingGmail = null
     const stopped = accounts.transactional?.active
       ? []
-      : trade.deliveries.filter(({ state }) => ON_THE_WAY.includes(state))
+      : trade.deliveries.filter(({ state }) => PENDING_STATES.includes(state))
     for (const delivery of stopped) delivery.state = 'cancelled'
     return c.json({ ok: true })
   })
@@ -42,10 +42,10 @@ export default function senders(demo: Demo) {
     c.json<MailPlatformSettings>({ ...googleClient(c), callback: new URL('/api/mail/callback', c.req.url).href }),
   )
 
-  demo.api.put('/invoicing/mail/platform', async (c) => c.json(saveApplication(googleClient(c), await parseBody(c))))
+  demo.api.put('/invoicing/mail/platform', async (c) => c.json(saveOauthClient(googleClient(c), await parseBody(c))))
 
   demo.api.get('/invoicing/mail/transactional', (c) => {
-    const { organisation } = officeOf(demo, c, 'conexiones').session
+    const { organisation } = invoicingContext(demo, c, 'conexiones').session
     return c.json<TransactionalMailSettings>(
       invoiceSendersOf(organisation, demo).transactional ?? { configured: false },
     )
@@ -53,19 +53,19 @@ export default function senders(demo: Demo) {
 
   // The access is checked but not stored, because nothing here would use it.
   demo.api.put('/invoicing/mail/transactional', async (c) => {
-    const accounts = invoiceSendersOf(connecting(c).session.organisation, demo)
+    const accounts = invoiceSendersOf(connectionContext(c).session.organisation, demo)
     const sent = await parseBody(c)
     const provider = sent.provider === 'resend' ? 'resend' : 'smtp'
     const { apiKey, host, port, user, pass } = asRecord(sent[provider])
     if (!(provider === 'resend' ? apiKey : host && port && user && pass))
       rejectRequest(400, 'Completá los datos de acceso.')
-    const sender = { provider, fromEmail: checkedAddress(sent.fromEmail), fromName: asText(sent.fromName).trim() }
+    const sender = { provider, fromEmail: parseMailAddress(sent.fromEmail), fromName: asText(sent.fromName).trim() }
     accounts.transactional = { ...sender, configured: true, active: sent.active === true }
     return c.json(accounts.transactional)
   })
 
   demo.api.get('/invoicing/issuers/:id/delivery', (c) => {
-    const { issuer, session } = officeOf(demo, c)
+    const { issuer, session } = invoicingContext(demo, c)
     return c.json<DeliverySettings>({
       ...automaticMailOf(issuer(c.req.param('id')), demo),
       sender: senderOf(demo, session),
@@ -73,16 +73,16 @@ export default function senders(demo: Demo) {
   })
 
   demo.api.put('/invoicing/issuers/:id/delivery', async (c) => {
-    const { issuer, session, company } = connecting(c)
+    const { issuer, session, company } = connectionContext(c)
     requirePermission(session, 'exportar')
     const sent = await parseBody(c)
     const autoSend = sent.autoSend === true
     if (autoSend) {
-      checkConfirmed(sent)
-      needSender(demo, requirePermission(session, 'automatizar'))
+      requireConfirmation(sent)
+      requireSender(demo, requirePermission(session, 'automatizar'))
     }
     return c.json(
-      Object.assign(automaticMailOf(issuer(c.req.param('id')), demo), { autoSend, ...checkedLook(company, sent) }),
+      Object.assign(automaticMailOf(issuer(c.req.param('id')), demo), { autoSend, ...parseMailOptions(company, sent) }),
     )
   })
 }

@@ -6,13 +6,13 @@ import { VOUCHER_TYPES } from '../../../company/trade/vouchers.ts'
 import type { Demo } from '../../../demo.ts'
 import { pageOf } from '../../../routes/pageOf.ts'
 import { designsOf } from '../designs.ts'
-import { officeOf, taxIdForms } from '../office.ts'
+import { invoicingContext, taxIdForms } from '../invoicingContext.ts'
 import { VAT_RATES } from '../vatRates.ts'
 import { customerView, issuerView, productView } from '../views.ts'
 
 export default function setup(demo: Demo) {
   demo.api.get('/invoicing/setup', (c) => {
-    const { session, trade, issuers } = officeOf(demo, c)
+    const { session, trade, issuers } = invoicingContext(demo, c)
     const can = (right: Permission) => hasPermission(session.user.access, right)
     return c.json<InvoicingSetup>({
       issuers: issuers().map(issuerView),
@@ -35,7 +35,7 @@ export default function setup(demo: Demo) {
 
   demo.api.get('/invoicing/customers', (c) => {
     const { active = 'active', ...query } = c.req.query()
-    const customers = officeOf(demo, c).trade.customers.filter(
+    const customers = invoicingContext(demo, c).trade.customers.filter(
       (customer) => active === 'all' || customer.active === (active === 'active'),
     )
     const { rows, total, page, pages } = pageOf(

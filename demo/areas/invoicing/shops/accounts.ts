@@ -3,9 +3,9 @@ import { type Company, companyOf } from '../../../company/company.ts'
 import { bestSellersOf } from '../../../company/trade/catalogue.ts'
 import type { Issuer, Product } from '../../../company/trade/records.ts'
 import { type Demo, rejectRequest, stateOf } from '../../../demo.ts'
-import type { Consent } from '../../consent/askConsent.ts'
-import { sampleApplication } from '../application.ts'
-import { listingOf, type ShopOrder, seedOrders } from './seedOrders.ts'
+import type { Consent } from '../../consent/startConsent.ts'
+import { createOauthClient } from '../oauthClient.ts'
+import { listingIdOf, type ShopOrder, seedOrders } from './seedOrders.ts'
 
 const SAMPLE_NAMES = ['Tienda oficial', 'Ofertas y saldos']
 
@@ -20,7 +20,7 @@ export type ShopAccount = {
   orders: ShopOrder[]
 }
 
-export const marketplaceAppOf = stateOf(sampleApplication)
+export const marketplaceAppOf = stateOf(createOauthClient)
 
 function newAccount(company: Company, index: number, issuer?: Issuer): ShopAccount {
   const orders = seedOrders(company, index)
@@ -29,7 +29,7 @@ function newAccount(company: Company, index: number, issuer?: Issuer): ShopAccou
     name: (company.organisation.sample && SAMPLE_NAMES[index]) || `Cuenta ${index + 1}`,
     connected: true,
     policy: { issuer, prepare: false, autoEmit: false },
-    links: new Map(bestSellersOf(company.trade).map((product) => [listingOf(product), product])),
+    links: new Map(bestSellersOf(company.trade).map((product) => [listingIdOf(product), product])),
     orders,
   }
 }

@@ -26,7 +26,7 @@ export type Connection = {
   documents: Received[]
 }
 
-function seedShop({ trade, demo }: Company): Connection {
+function sampleConnection({ trade, demo }: Company): Connection {
   const issuer = cyclicItem(trade.issuers, 0)
   const invoices = STATES.flatMap(
     (state) => trade.invoices.findLast((one) => one.state === state && one.issuer === issuer && !one.associated) ?? [],
@@ -50,7 +50,9 @@ function seedShop({ trade, demo }: Company): Connection {
   return { id: 'sistema-1', name: 'Tienda mayorista', issuer, voucherType: 1, active: true, autoEmit: false, documents }
 }
 
-export const connectionsOf = stateOf((company: Company) => (company.organisation.sample ? [seedShop(company)] : []))
+export const connectionsOf = stateOf((company: Company) =>
+  company.organisation.sample ? [sampleConnection(company)] : [],
+)
 
 export function eventView(document: Received): ApiEvent {
   const { reference, receivedAt, state } = document

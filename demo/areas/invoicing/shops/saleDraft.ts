@@ -3,7 +3,7 @@ import { dollarRateOn } from '../../../company/calendar.ts'
 import type { Currency, Customer, Issuer, Product } from '../../../company/trade/records.ts'
 import type { Invoice } from '../../../company/trade/transactions.ts'
 import { saveDraft } from '../drafts.ts'
-import type { Office } from '../office.ts'
+import type { InvoicingContext } from '../invoicingContext.ts'
 import { productView } from '../views.ts'
 
 export type SoldLine = { name: string; quantity: number; priceCents: number; product?: Product }
@@ -19,9 +19,9 @@ type Sale = {
 }
 
 /** Saves the draft of a sale. A line without a product has no VAT rate, so the draft is incomplete. */
-export function saveSaleDraft(office: Office, sale: Sale, stored?: Invoice) {
+export function saveSaleDraft(context: InvoicingContext, sale: Sale, stored?: Invoice) {
   const { issuer, type, customer, currency, lines, source } = sale
-  const date = office.scope.today
+  const date = context.scope.today
   const items = lines.map(({ name, quantity, priceCents, product }) => {
     const { taxType, vatBp } = product ? productView(product) : ({ taxType: 'taxed', vatBp: null } as const)
     const price = { unitPriceCents: priceCents, priceIncludesVat: true }
@@ -29,7 +29,7 @@ export function saveSaleDraft(office: Office, sale: Sale, stored?: Invoice) {
   })
   const heading = { issuerId: issuer.id, customerId: customer.id, type, date, concept: 1, currency } as const
   const exchangeRate = currency === 'USD' ? dollarRateOn(date) : null
-  const invoice = saveDraft(office, { ...heading, exchangeRate, items }, stored)
+  const invoice = saveDraft(context, { ...heading, exchangeRate, items }, stored)
   Object.assign(invoice.details, source)
   return invoice
 }

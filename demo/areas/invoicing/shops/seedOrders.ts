@@ -23,10 +23,10 @@ export type ShopOrder = {
 }
 
 /** Returns the marketplace's name for a product. */
-export const listingOf = ({ sku }: Product) => `MLA-${sku}`
+export const listingIdOf = ({ sku }: Product) => `MLA-${sku}`
 
-const lineOf = (product: Product, quantity: number, priceCents = product.priceCents ?? 0) => ({
-  key: listingOf(product),
+const toOrderLine = (product: Product, quantity: number, priceCents = product.priceCents ?? 0) => ({
+  key: listingIdOf(product),
   name: product.name,
   quantity,
   priceCents,
@@ -54,7 +54,7 @@ function invoicedOrders({ trade, seededOn }: Company, account: number): Array<Om
       status: 'paid',
       invoice,
       lines: invoice.lines.flatMap(({ product, quantity, unitCents }) =>
-        product ? lineOf(product, quantity, addVat(unitCents ?? 0, product.vatBp)) : [],
+        product ? toOrderLine(product, quantity, addVat(unitCents ?? 0, product.vatBp)) : [],
       ),
     }))
 }
@@ -76,7 +76,7 @@ export function seedOrders(company: Company, account: number): ShopOrder[] {
       customer: index % 7 === 2 ? null : random.pick(buyers),
       currency,
       status: index === 8 ? 'payment_in_process' : index % 6 === 5 ? 'cancelled' : 'paid',
-      lines: [...bought].map((product) => lineOf(product, random.between(1, currency === 'USD' ? 1 : 5))),
+      lines: [...bought].map((product) => toOrderLine(product, random.between(1, currency === 'USD' ? 1 : 5))),
     }
   })
   return [...open, ...invoicedOrders(company, account)]

@@ -3,7 +3,7 @@ import { rejectRequest } from '../../../demo.ts'
 
 const MAX_NAME_LENGTH = 120
 
-export function sentName(sent: unknown, what = 'el nombre') {
+export function parseName(sent: unknown, what = 'el nombre') {
   const name = asText(sent).trim()
   return name && name.length <= MAX_NAME_LENGTH
     ? name

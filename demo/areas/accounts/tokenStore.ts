@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto'
 import type { Demo } from '../../demo.ts'
 
 /** Creates a store for secret tokens. Each stands for a value until it expires or is used. */
-export function createTickets<Value>(demo: Demo, lifetimeMs: number) {
+export function createTokenStore<Value>(demo: Demo, lifetimeMs: number) {
   const tickets = new Map<string, { value: Value; expiresAt: number }>()
   return {
     issue(value: Value, token = randomBytes(24).toString('base64url')): string {
@@ -14,9 +14,9 @@ export function createTickets<Value>(demo: Demo, lifetimeMs: number) {
       return ticket && ticket.expiresAt > demo.now() ? ticket.value : undefined
     },
     open: () => [...tickets.values()].filter(({ expiresAt }) => expiresAt > demo.now()),
-    spend: (token: string) => void tickets.delete(token),
+    remove: (token: string) => void tickets.delete(token),
     /** Removes every token that stands for this value. */
-    revoke(value: Value) {
+    removeAllFor(value: Value) {
       for (const [token, ticket] of tickets) if (ticket.value === value) tickets.delete(token)
     },
   }

@@ -8,10 +8,10 @@ import {
 } from '#core/api/channelRecords.ts'
 import { safeWebUrl } from '#core/safeUrls.ts'
 import { rejectRequest } from '../../demo.ts'
-import type { KeptChannel } from './deliveries.ts'
+import type { StoredChannel } from './deliveries.ts'
 
 /** The secrets with which each kind of channel can send. One of them is enough. */
-const WAYS_OUT: Record<ChannelKind, ChannelSecret[]> = {
+const SENDING_SECRETS: Record<ChannelKind, ChannelSecret[]> = {
   whatsapp: ['token'],
   slack: ['webhook', 'token'],
   teams: ['webhook', 'bot_clave'],
@@ -21,15 +21,15 @@ const WAYS_OUT: Record<ChannelKind, ChannelSecret[]> = {
 }
 
 /** Returns the channel with the values of a saved form. The form omits empty fields, so `config` is replaced. */
-export function readChannel(form: Record<string, unknown>, before?: KeptChannel): KeptChannel {
+export function parseChannel(form: Record<string, unknown>, before?: StoredChannel): StoredChannel {
   const tipo = before?.tipo ?? (asText(form.tipo) as ChannelKind)
-  if (!Object.hasOwn(WAYS_OUT, tipo)) rejectRequest(400, 'No conocemos ese tipo de canal.')
+  if (!Object.hasOwn(SENDING_SECRETS, tipo)) rejectRequest(400, 'No conocemos ese tipo de canal.')
   if ([form.webhook, form.url].some((address) => address && !safeWebUrl(address, { secureOnly: true }))) {
     rejectRequest(400, 'La dirección debe empezar con https://.')
   }
   const typed = CHANNEL_SECRET_FIELDS.filter((name) => asText(form[name]))
   const cargado = { ...before?.cargado, ...Object.fromEntries(typed.map((name) => [name, true])) }
-  if (WAYS_OUT[tipo].length && !WAYS_OUT[tipo].some((name) => cargado[name])) {
+  if (SENDING_SECRETS[tipo].length && !SENDING_SECRETS[tipo].some((name) => cargado[name])) {
     rejectRequest(400, 'Falta la dirección para los avisos, o la clave del bot.')
   }
   const config = asRecord(form.config)
@@ -56,7 +56,7 @@ export function readChannel(form: Record<string, unknown>, before?: KeptChannel)
 }
 
 /** Returns what a channel's chat still needs. Empty if it works, undefined if nobody has started to set it up. */
-export function chatLacks({ tipo, config, cargado }: KeptChannel): string | undefined {
+export function missingChatSetup({ tipo, config, cargado }: StoredChannel): string | undefined {
   const needs: Partial<Record<ChannelKind, Record<string, unknown>>> = {
     whatsapp: { 'el token': cargado.token, 'el secreto de la app': cargado.app_secret },
     slack: { 'el token del bot': cargado.token, 'el secreto de firma': cargado.firma },

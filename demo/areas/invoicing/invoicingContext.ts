@@ -6,8 +6,12 @@ import { requirePermission } from '../../routes/requirePermission.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 
 /** Returns what a request to invoicing may see. The user needs the permission to see invoicing, and `rights`. */
-export function officeOf(demo: Demo, { var: { session } }: { var: { session: Session } }, ...rights: Permission[]) {
-  for (const right of ['ver_facturacion', ...rights] as const) requirePermission(session, right)
+export function invoicingContext(
+  demo: Demo,
+  { var: { session } }: { var: { session: Session } },
+  ...rights: Permission[]
+) {
+  for (const permission of ['ver_facturacion', ...rights] as const) requirePermission(session, permission)
   const scope = scopeOf(demo, session)
   const company = companyOf(session.organisation, demo)
   const { trade } = company
@@ -28,7 +32,7 @@ export function officeOf(demo: Demo, { var: { session } }: { var: { session: Ses
   }
 }
 
-export type Office = ReturnType<typeof officeOf>
+export type InvoicingContext = ReturnType<typeof invoicingContext>
 
 /** Returns a CUIT with and without its dashes, because users search for both. */
 export const taxIdForms = (taxId: string | null) => [taxId, taxId?.replaceAll('-', '')]

@@ -2,11 +2,11 @@ import type { MailSignature } from '#core/api/outgoingMailRecords.ts'
 import type { User } from '../../accounts.ts'
 import { type Demo, type DemoContext, stateOf } from '../../demo.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
-import { sampleDrafts, signOff } from './sampleDrafts.ts'
+import { sampleDrafts, signatureOf } from './sampleDrafts.ts'
 
-export const ownMailOf = stateOf((user: User, demo) => {
+export const mailDataOf = stateOf((user: User, demo) => {
   const atWork = Boolean(user.organisation.sample) && user.username === 'admin@demo.test'
-  const signature: MailSignature = { text: atWork ? signOff(user) : '', autoAppend: true }
+  const signature: MailSignature = { text: atWork ? signatureOf(user) : '', autoAppend: true }
   return {
     /** The mail address at each connected provider. */
     mailboxes: new Map(atWork ? [['google', 'mariana@cruzdelsur.test']] : []),
@@ -17,7 +17,7 @@ export const ownMailOf = stateOf((user: User, demo) => {
 })
 
 /** Returns the mail data of the user, who needs the permission to send mail. Routes change it in place. */
-export const deskOf = (demo: Demo, c: DemoContext) =>
-  ownMailOf(requirePermission(c.var.session, 'enviar_correos').user, demo)
+export const requireMailData = (demo: Demo, c: DemoContext) =>
+  mailDataOf(requirePermission(c.var.session, 'enviar_correos').user, demo)
 
-export type Desk = ReturnType<typeof deskOf>
+export type MailData = ReturnType<typeof requireMailData>

@@ -6,10 +6,10 @@ import type { Organisation, User } from '../../accounts.ts'
 import { type Demo, type DemoContext, rejectRequest, stateOf } from '../../demo.ts'
 import { parseBody } from '../../routes/requestValues.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
-import { deskOf } from './desk.ts'
+import { requireMailData } from './mailData.ts'
 
 /** A template of the company has no `owner`. */
-type Shelved = { template: MailTemplate; owner?: User }
+type StoredTemplate = { template: MailTemplate; owner?: User }
 
 const SAMPLES = [
   {
@@ -28,7 +28,9 @@ const SAMPLES = [
 
 const templatesOf = stateOf(
   ({ sample }: Organisation) =>
-    new Map<unknown, Shelved>(sample ? SAMPLES.map((one) => [one.id, { template: { ...one, scope: 'org' } }]) : []),
+    new Map<unknown, StoredTemplate>(
+      sample ? SAMPLES.map((one) => [one.id, { template: { ...one, scope: 'org' } }]) : [],
+    ),
 )
 
 /** Returns the last paragraph that most of the mails share, if at least two share one. */
@@ -38,8 +40,8 @@ function commonEnding(bodies: string[]): string {
   return commonest && commonest[1].length > 1 ? commonest[0] : ''
 }
 
-export function wordingRoutes(demo: Demo) {
-  function shelfOf(c: DemoContext) {
+export function installTemplates(demo: Demo) {
+  function requireTemplates(c: DemoContext) {
     const { user, organisation } = requirePermission(c.var.session, 'enviar_correos')
     const shelf = templatesOf(organisation, demo)
     const visible = [...shelf.values()].filter(({ owner = user }) => owner === user).map(({ template }) => template)
@@ -48,28 +50,28 @@ export function wordingRoutes(demo: Demo) {
     return { user, shelf, visible, find }
   }
 
-  demo.api.get('/outgoing-mail/signature', (c) => c.json(deskOf(demo, c).signature))
+  demo.api.get('/outgoing-mail/signature', (c) => c.json(requireMailData(demo, c).signature))
 
   demo.api.put('/outgoing-mail/signature', async (c) => {
-    const desk = deskOf(demo, c)
+    const desk = requireMailData(demo, c)
     const { text, autoAppend } = await parseBody(c)
     desk.signature = { text: asText(text), autoAppend: autoAppend === true }
     return c.json(desk.signature)
   })
 
   demo.api.post('/outgoing-mail/signature/detect', (c) => {
-    const { mailboxes, drafts } = deskOf(demo, c)
+    const { mailboxes, drafts } = requireMailData(demo, c)
     if (!mailboxes.size) rejectRequest(409, 'Conectá una cuenta para que podamos leer tus enviados.')
     const bodies = drafts.filter(({ state }) => state === 'sent').map(({ body }) => body)
     const text = commonEnding(bodies)
     return c.json({ found: Boolean(text), text, samples: bodies.length })
   })
 
-  demo.api.get('/outgoing-mail/templates', (c) => c.json(shelfOf(c).visible))
+  demo.api.get('/outgoing-mail/templates', (c) => c.json(requireTemplates(c).visible))
 
   demo.api.post('/outgoing-mail/templates', async (c) => {
     const sent = await parseBody(c)
-    const { user, shelf, find } = shelfOf(c)
+    const { user, shelf, find } = requireTemplates(c)
     const template = {
       id: sent.id ? find(sent.id).id : randomUUID(),
       name: asText(sent.name).trim() || rejectRequest(400, 'Poné un nombre a la plantilla.'),
@@ -82,7 +84,7 @@ export function wordingRoutes(demo: Demo) {
   })
 
   demo.api.delete('/outgoing-mail/templates/:id', (c) => {
-    const { shelf, find } = shelfOf(c)
+    const { shelf, find } = requireTemplates(c)
     shelf.delete(find(c.req.param('id')).id)
     return c.json({ ok: true })
   })

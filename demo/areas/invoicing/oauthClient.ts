@@ -3,12 +3,12 @@ import { asText } from '#base/values.ts'
 import { type Demo, rejectRequest } from '../../demo.ts'
 
 /** Returns the initial client. A server without the sample company has none yet. */
-export function sampleApplication({ organisations }: Demo) {
+export function createOauthClient({ organisations }: Demo) {
   const hasSecret = organisations.some(({ sample }) => sample)
   return { clientId: hasSecret ? 'brivok-demo' : '', hasSecret }
 }
 
-export function saveApplication(stored: ReturnType<typeof sampleApplication>, sent: Record<string, unknown>) {
+export function saveOauthClient(stored: ReturnType<typeof createOauthClient>, sent: Record<string, unknown>) {
   const clientId = asText(sent.clientId).trim() || rejectRequest(400, 'Falta el identificador de la aplicación.')
   if (!stored.hasSecret && !asText(sent.clientSecret)) rejectRequest(400, 'Falta el secreto de la aplicación.')
   return Object.assign(stored, { clientId, hasSecret: true })

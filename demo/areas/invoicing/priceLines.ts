@@ -6,7 +6,7 @@ import type { InvoiceLine } from '../../company/trade/transactions.ts'
 import { voucherType } from '../../company/trade/vouchers.ts'
 
 /** Returns the lines and totals that `saveInvoice` needs, from the items and taxes of a draft. */
-export function pricedLines({ products }: Trade, type: number, items: InvoiceItem[], taxes: InvoiceTax[]) {
+export function priceLines({ products }: Trade, type: number, items: InvoiceItem[], taxes: InvoiceTax[]) {
   const totals = computeInvoiceTotals(
     items,
     items.map(({ unitPriceCents }) => centsToText(unitPriceCents)),

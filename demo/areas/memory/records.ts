@@ -16,35 +16,35 @@ import { sampleEntries, sampleFiles, sampleNotes, sampleScripts } from './sample
 import { sampleSkills } from './skills.ts'
 
 /** While `archived`, the item is listed only among the unused ones. */
-type Resting = { idle?: { days: number; archived: boolean; pinned?: boolean } }
-export type KeptSkill = Skill & Resting & { contenido: string }
+type UnusedMark = { idle?: { days: number; archived: boolean; pinned?: boolean } }
+export type KeptSkill = Skill & UnusedMark & { contenido: string }
 /** `versions` has the code of every version, the first one first. */
-export type KeptScript = Omit<ReaderScript, 'codigo'> & Resting & { versions: string[] }
+export type KeptScript = Omit<ReaderScript, 'codigo'> & UnusedMark & { versions: string[] }
 export type KeptFormat = Omit<LearnedFormat, 'codigo'> &
-  Resting & { versions: string[]; table: (scope: Scope, version: number) => FormatPreview }
+  UnusedMark & { versions: string[]; table: (scope: Scope, version: number) => FormatPreview }
 
-export type Shelf = { entries: MemoryEntry[]; formats: KeptFormat[] }
-type CompanyShelf = Shelf & { scripts: KeptScript[]; skills: KeptSkill[] }
-type OwnShelf = Shelf & { perfil: MemoryNote[]; estilo: MemoryNote[]; voz: VoiceMode; archivos: ReceivedFile[] }
+export type Memory = { entries: MemoryEntry[]; formats: KeptFormat[] }
+type CompanyMemory = Memory & { scripts: KeptScript[]; skills: KeptSkill[] }
+type OwnMemory = Memory & { perfil: MemoryNote[]; estilo: MemoryNote[]; voz: VoiceMode; archivos: ReceivedFile[] }
 
-const shelf = (alcance: LearnedFormat['alcance'], sample?: boolean): Shelf => ({
+const sampleMemory = (alcance: LearnedFormat['alcance'], sample?: boolean): Memory => ({
   entries: sample ? sampleEntries().filter((entry) => entry.alcance === alcance) : [],
   formats: sample ? sampleFormats().filter((format) => format.alcance === alcance) : [],
 })
 
-const companyShelf = stateOf(
-  ({ sample }: Organisation, demo): CompanyShelf => ({
-    ...shelf('empresa', sample),
+const companyMemoryOf = stateOf(
+  ({ sample }: Organisation, demo): CompanyMemory => ({
+    ...sampleMemory('empresa', sample),
     scripts: sample ? sampleScripts(demo.now()) : [],
     skills: sampleSkills().filter(({ origen }) => sample || origen === 'base'),
   }),
 )
 
-const ownShelf = stateOf((user: User, demo): OwnShelf => {
+const ownMemoryOf = stateOf((user: User, demo): OwnMemory => {
   // Only the first sample user has used the assistant before.
   const sample = user.organisation.sample && user === demo.users[0]
   return {
-    ...shelf('usuario', sample),
+    ...sampleMemory('usuario', sample),
     ...(sample ? sampleNotes() : { perfil: [], estilo: [] }),
     voz: 'auto',
     archivos: sample ? sampleFiles() : [],
@@ -52,9 +52,9 @@ const ownShelf = stateOf((user: User, demo): OwnShelf => {
 })
 
 /** Returns what the whole company shares, and what only this user sees. */
-export const shelvesOf = (demo: Demo, { organisation, user }: Session) => ({
-  company: companyShelf(organisation, demo),
-  own: ownShelf(user, demo),
+export const memoriesOf = (demo: Demo, { organisation, user }: Session) => ({
+  company: companyMemoryOf(organisation, demo),
+  own: ownMemoryOf(user, demo),
 })
 
-export const inUse = <Item extends Resting>(items: Item[]) => items.filter(({ idle }) => !idle?.archived)
+export const withoutArchived = <Item extends UnusedMark>(items: Item[]) => items.filter(({ idle }) => !idle?.archived)

@@ -1,10 +1,10 @@
 import { asRecord, asText } from '#base/values.ts'
 import type { DocumentUploadResult } from '#core/api/documentRecords.ts'
 import { type Inbox, KINDS, problemsOf, type Received } from './inbox.ts'
-import { readSample } from './sampleFiles.ts'
+import { parseSample } from './sampleFiles.ts'
 
 /** Adds a document and runs its automation. Returns a text about what was done. */
-function file({ documents, automations }: Inbox, document: Received) {
+function fileDocument({ documents, automations }: Inbox, document: Received) {
   const isSame = ({ issuer, number }: Received) => issuer.taxId === document.issuer.taxId && number === document.number
   if (documents.some(isSame)) return 'Ya estaba entre los documentos leídos.'
   documents.push(document)
@@ -17,12 +17,12 @@ function file({ documents, automations }: Inbox, document: Received) {
   return `Leído y enviado a ${destination.nombre}.`
 }
 
-export function receive(inbox: Inbox, upload: unknown, company: string): DocumentUploadResult {
+export function receiveDocument(inbox: Inbox, upload: unknown, company: string): DocumentUploadResult {
   const { name, text } = asRecord(upload)
   const unread = { archivo: asText(name), reconocido: null, resultado: null }
   try {
-    const document = readSample(asText(text), company)
-    return document ? { ...unread, reconocido: KINDS[document.kind], resultado: file(inbox, document) } : unread
+    const document = parseSample(asText(text), company)
+    return document ? { ...unread, reconocido: KINDS[document.kind], resultado: fileDocument(inbox, document) } : unread
   } catch {
     return { ...unread, error: 'El XML está incompleto o dañado.' }
   }

@@ -5,17 +5,17 @@ import { requireInteger, requireOneOf } from '../../routes/requestValues.ts'
 
 type Sent = Awaited<ReturnType<typeof parseEditForm>>
 
-export const currencySent = (sent: unknown): string =>
+export const parseCurrency = (sent: unknown): string =>
   requireOneOf(['ARS', 'USD', 'EUR'], sent, 'No conocemos esa moneda.')
 
-const charge = ({ body, required }: Sent) => ({
+const parseCharge = ({ body, required }: Sent) => ({
   title: required('title', 'la descripción'),
   category: required('category', 'la categoría'),
   amountCents: requireInteger(body.amountCents, 1, Infinity, 'El importe tiene que ser mayor que cero.'),
-  currency: currencySent(body.currency),
+  currency: parseCurrency(body.currency),
 })
 
-export function sentMovement(sent: Sent) {
+export function parseMovement(sent: Sent) {
   const { body, text, required } = sent
   const date = required('date', 'la fecha')
   if (!isValidDay(date)) rejectRequest(400, 'Esa fecha no existe.')
@@ -29,22 +29,22 @@ export function sentMovement(sent: Sent) {
   if (installmentsTotal > 1 && (kind !== 'expense' || paymentMethod !== 'credito')) {
     rejectRequest(400, 'Solo un gasto con tarjeta de crédito puede ir en cuotas.')
   }
-  return { ...charge(sent), kind, date, paymentMethod, installmentsTotal, cardName: text('cardName') }
+  return { ...parseCharge(sent), kind, date, paymentMethod, installmentsTotal, cardName: text('cardName') }
 }
 
-export const sentLimit = ({ body, required }: Sent) => ({
+export const parseLimit = ({ body, required }: Sent) => ({
   category: required('category', 'la categoría'),
-  currency: currencySent(body.currency),
+  currency: parseCurrency(body.currency),
   limitCents: requireInteger(body.limitCents, 0, Infinity, 'El tope no puede ser negativo.'),
 })
 
-export const sentSubscription = (sent: Sent) => ({
-  ...charge(sent),
+export const parseSubscription = (sent: Sent) => ({
+  ...parseCharge(sent),
   frequency: requireOneOf(['mensual', 'anual', 'semanal'], sent.body.frequency, 'No conocemos esa frecuencia.'),
   billingDay: requireInteger(sent.body.billingDay, 1, 31, 'El día va del 1 al 31.'),
 })
 
-export const sentAccount = ({ body, required }: Sent) => ({
+export const parseAccount = ({ body, required }: Sent) => ({
   name: required('name', 'el nombre'),
   kind: requireOneOf(
     ['banco', 'billetera', 'efectivo', 'inversion', 'deuda'],
@@ -52,5 +52,5 @@ export const sentAccount = ({ body, required }: Sent) => ({
     'No conocemos ese tipo de cuenta.',
   ),
   balanceCents: requireInteger(body.balanceCents, -Infinity, Infinity, 'El saldo tiene que ser un número.'),
-  currency: currencySent(body.currency),
+  currency: parseCurrency(body.currency),
 })
