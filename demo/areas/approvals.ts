@@ -1,4 +1,4 @@
-// Actions that need the user's approval. The chat scripts ask for it with `askPermission`.
+// Actions that need the user's approval. The chat scripts ask for it with `createApprovalStep`.
 import { randomUUID } from 'node:crypto'
 import { HTTPException } from 'hono/http-exception'
 import { asRecord } from '#base/values.ts'
@@ -23,18 +23,21 @@ export type Action = Pick<Approval, 'presentacion' | 'siempre'> & {
   /** Carries out the action, and returns a text about the result or throws. */
   run: () => string | Promise<string>
 }
-type Request = Action & Pick<Approval, 'id' | 'estado'> & { ask: ScriptContext }
+type Request = Action & Pick<Approval, 'id' | 'estado'> & { context: ScriptContext }
 
 const requestsOf = stateOf((_: Organisation): Request[] => [])
 
-/** Returns the conversations that still show the request's card: none after a new answer, two after a fork. */
-const conversationsShowing = ({ id, ask: { demo, session } }: Request) =>
+/**
+ * Returns the conversations that still show the request's card: none after the answer was regenerated, two after a
+ * fork.
+ */
+const conversationsShowing = ({ id, context: { demo, session } }: Request) =>
   [...conversationsOf(session.organisation, demo).values()].filter(({ rows }) =>
     rows.some((row) => row.role === 'tool' && asRecord(row.result).aprobacion === id),
   )
 
 function startAction(request: Request) {
-  const { demo, session, conversation } = request.ask
+  const { demo, session, conversation } = request.context
   request.estado = 'ejecutando'
   runAfter(demo, RUN_MS, async () => {
     let content: string
@@ -63,30 +66,32 @@ export const runsWithoutApproval = ({ demo, request, session: { user } }: Script
   !request.replace_last &&
   (optionsOf(user, demo).approval === 'auto' || allowedForGood(user, demo).has(titulo))
 
-/** Returns the step whose card asks for the approval. */
-export function createApprovalStep(ask: ScriptContext, action: Action) {
-  const request: Request = { ...action, id: randomUUID(), estado: 'pendiente', ask }
-  requestsOf(ask.session.organisation, ask.demo).push(request)
-  if (runsWithoutApproval(ask, action)) startAction(request)
+/** Returns the chat step whose card asks for the approval. An action that needs none starts at once. */
+export function createApprovalStep(context: ScriptContext, action: Action) {
+  const request: Request = { ...action, id: randomUUID(), estado: 'pendiente', context }
+  requestsOf(context.session.organisation, context.demo).push(request)
+  if (runsWithoutApproval(context, action)) startAction(request)
   const { id, estado, titulo, detalle, presentacion, siempre } = request
   const card = { card: 'aprobacion', aprobacion: id, estado, titulo, detalle, presentacion, siempre }
   return toolCall('solicitar_aprobacion', {}, card, 500)
 }
 
-const mayDecide = (user: User, { reservedFor, ask }: Request) =>
-  reservedFor ? user === reservedFor : user === ask.session.user || user.role === 'admin'
+const mayDecide = (user: User, { reservedFor, context }: Request) =>
+  reservedFor ? user === reservedFor : user === context.session.user || user.role === 'admin'
 
 export default function approvals(demo: Demo) {
   function requestedApproval(c: DemoContext) {
     const { user, organisation } = c.var.session
     const all = requestsOf(organisation, demo).filter((one) => conversationsShowing(one).length)
     const isVisible = (one: Request) =>
-      mayDecide(user, one) || one.ask.conversation.shared || one.ask.conversation.owner === user
+      mayDecide(user, one) || one.context.conversation.shared || one.context.conversation.owner === user
     const request =
       all.find((one) => one.id === c.req.param('id') && isVisible(one)) ??
       rejectRequest(404, 'Esa solicitud ya no existe.')
     const isAlike = (other: Request) =>
-      other.titulo === request.titulo && other.ask.conversation === request.ask.conversation && !other.presentacion
+      other.titulo === request.titulo &&
+      other.context.conversation === request.context.conversation &&
+      !other.presentacion
     const alike = all.filter(
       (one) => one !== request && one.estado === 'pendiente' && isAlike(one) && mayDecide(user, one),
     )

@@ -4,7 +4,9 @@ import type { HistoryRow } from '../agent/conversation.ts'
 import { requestedConversation } from '../agent/conversations.ts'
 import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
 
-/** By conversation and request, so that a vote stays with its answer when the conversation continues. */
+/**
+ * The user's votes, by conversation and question, so that a vote stays with its answer when the conversation goes on.
+ */
 const votesOf = stateOf((_: User) => new Map<string, AnswerVote>())
 
 const isRequest = ({ role }: HistoryRow) => role === 'user'

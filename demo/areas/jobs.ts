@@ -44,7 +44,7 @@ function describeNewData({ movements, sales }: ReturnType<typeof fetchFromPlatfo
   return 'No había datos nuevos.'
 }
 
-/** Starts a run that takes some seconds. No platform is contacted: the sample company provides what it would bring. */
+/** Starts a run that takes some seconds. No platform is contacted: the new data comes from the sample company. */
 export function startJob(demo: Demo, organisation: Organisation, platform: string, asked: object = {}) {
   const params = JSON.stringify(asked)
   const job: SyncJob = { id: randomUUID(), platform, params, status: 'queued', progress: 0, created_at: demo.now() }

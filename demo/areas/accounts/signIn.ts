@@ -10,7 +10,9 @@ import { findUser, parseTextFields, requireAdminSession } from './users.ts'
 
 const MAX_ATTEMPTS = 5
 
-/** A sign-in between its two steps. If `password`, the one that was entered, is reset, the sign-in is cancelled. */
+/**
+ * A sign-in that still needs its second step. If the user's password changes from `password`, it is no longer valid.
+ */
 type Challenge = { user: User; password: string; secret: string; attemptsLeft: number }
 
 const challengesOf = stateOf((demo: Demo) => createTokenStore<Challenge>(demo, 10 * MINUTE_MS))

@@ -10,7 +10,7 @@ import type { AccountId } from '../../company/trade/accounts.ts'
 import { rejectRequest, stateOf } from '../../demo.ts'
 import { type Books, fiscalYearOn, isWithin } from './books.ts'
 
-/** What each account of the automatic entries is for. The bank accounts are added to them. */
+/** The purpose of each account that automatic entries use. `accountsWithRule` adds the bank accounts. */
 const RULE_LABELS: Record<
   Exclude<LedgerAccountId, AccountId | 'capital' | 'mercaderias' | 'plazos-fijos' | 'resultados'>,
   string

@@ -20,7 +20,7 @@ export type Closing = {
 
 type StoredBooks = { years: Year[]; closings: Closing[]; accountsAdded: number }
 
-/** Returns a calendar year for each year with entries. The first one begins in the month of the opening entry. */
+/** Returns a calendar year for each year with entries. The first one begins in the month of the first entry. */
 function sampleYears({ journal, seededOn }: Company, owner: string): Year[] {
   const days = journal.entries.filter(({ company }) => company === owner).map(({ date }) => date)
   const byYear = Map.groupBy(days.length ? [...days, seededOn].sort() : [], (day) => day.slice(0, 4))
@@ -69,7 +69,7 @@ export const isWithin = ({ desde, hasta }: BookPeriod, day: string) => desde <= 
 
 export const fiscalYearOn = ({ stored }: Books, day: string) => stored.years.find((year) => isWithin(year, day))
 
-/** Returns the period of a request. A missing start or end comes from `usual`. */
+/** Returns the period of a request. A missing start or end comes from `fallback`. */
 export function parseBookPeriod(sent: Record<string, unknown>, fallback: BookPeriod): BookPeriod {
   const period = { desde: asText(sent.desde) || fallback.desde, hasta: asText(sent.hasta) || fallback.hasta }
   if (!isValidDay(period.desde) || !isValidDay(period.hasta)) rejectRequest(400, 'El período no es válido.')

@@ -55,7 +55,7 @@ function arcaSiteVoucher(record: SiteVoucher): Voucher {
   return { record, date, type, number, party: { ...customer, name: customer.name ?? 'Sin nombre' }, rates, totalCents }
 }
 
-/** Returns a terminal's sales of a day, which ARCA knows from the shop. They are posted when they are paid. */
+/** Returns a terminal's card sales of one day as the daily total that the shop's fiscal printer reports to ARCA. */
 function dailyCardVoucher(record: Settlement): Voucher {
   const { date, grossCents, number, terminal } = record
   const vatCents = includedVat(grossCents)
@@ -92,7 +92,7 @@ function billVoucher(record: Bill): Voucher {
   return { record, date, type: INVOICE_A, number, party: provider, rates, totalCents }
 }
 
-/** Returns the fee that a processor or a bank has kept, which it bills on its statement. */
+/** Returns the voucher for a fee that a processor or bank has deducted, or none if the fee had no VAT. */
 function feeVoucher(record: Settlement | BankOperation, name: string, number: string, vatCents: number): Voucher[] {
   const netCents = Math.round((vatCents * 10_000) / VAT_BP)
   const party = { name, taxId: randomTaxId(seeded(name)) }

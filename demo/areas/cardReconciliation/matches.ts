@@ -13,7 +13,7 @@ import { type Line, type Proposal, proposalsOf } from './proposals.ts'
 
 type State = SettlementMatch['estado']
 type Match = Proposal & { state: State }
-/** The scope of a request, or a question to the agent. */
+/** The context of a request, or of a question to the agent. */
 type QueryContext = Pick<Scope, 'demo' | 'session' | 'today'>
 
 const STATE_AFTER = new Map<string, State>([
@@ -52,7 +52,7 @@ export function rejectedSettlements({ demo, session }: QueryContext): Set<unknow
 }
 
 /**
- * Returns a function that gives a settlement's bank status. If its match was rejected, the payout is expected again.
+ * Returns a function that looks up a settlement's bank status. If its match was rejected, the payout is expected again.
  */
 export function createBankStatusLookup(scope: QueryContext) {
   const parted = rejectedSettlements(scope)

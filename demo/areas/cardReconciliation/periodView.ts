@@ -28,7 +28,8 @@ function salesDifference({ terminal, number, payday, grossCents, sales }: Settle
 }
 
 /**
- * A match counts until a user rejects it. Then its settlements are expected again, and its credits belong to nobody.
+ * A match counts until a user rejects it. Then its settlements are expected again, and its bank credits are
+ * unidentified.
  */
 export function periodView(scope: Scope): CardSalesReconciliation {
   const { money } = companyOf(scope.session.organisation, scope.demo)

@@ -1,5 +1,5 @@
-// There is no matching engine. The company's records say which movement paid which settlement, and the rules are
-// assigned in turn.
+// There is no matching engine. The company's records say which movement paid which settlement. The date decides which
+// rule each match is shown with.
 import type { SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import { addDays, daysBetween } from '#locale/calendar.ts'
 import { nearestWorkingDay } from '../../company/calendar.ts'

@@ -30,8 +30,8 @@ const WELCOMES = {
 }
 
 /**
- * Returns the party of a link. In doubt it returns null, so that no account opens: if two parties fit, or if the typed
- * CUIT and the typed name belong to different ones. It returns undefined if the party is not in the records yet.
+ * Returns the customer or supplier that a link names. Null if two fit, or if the typed CUIT and the typed name belong
+ * to different ones, so that nobody sees another one's account. Undefined if there is none in the records yet.
  */
 function findParty(parties: Party[], row: PortalLink) {
   const taxId = onlyDigits(row.contraparteCuit)
@@ -44,9 +44,9 @@ function findParty(parties: Party[], row: PortalLink) {
 }
 
 /**
- * Finds the party once and keeps the result. Otherwise a debtor with a new name or CUIT would read that he owes
- * nothing. A doubt is kept too: if one of two parties with the same name were renamed, his link would open the other
- * one's account.
+ * Finds the customer or supplier once and keeps the result. Otherwise the link would show no debt as soon as their name
+ * or CUIT changes in the records. An ambiguous result (null) is kept too: if one of two customers with the same name
+ * were renamed, their link would open the other one's account.
  */
 export function partyOfLink(trade: Trade, link: Link) {
   if (link.party === undefined)

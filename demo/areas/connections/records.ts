@@ -24,7 +24,8 @@ export function openSecureConnection(demo: Demo, organisation: Organisation, nom
 }
 
 /**
- * Sets whether the open requests that `concerns` selects have their access, which is always their first missing item.
+ * Marks the access data of the requests that `concerns` selects as entered or missing. In `faltantes` it is always the
+ * first item.
  */
 export function setRequestAccess(
   demo: Demo,

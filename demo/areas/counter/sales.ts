@@ -108,8 +108,8 @@ export function voidSale(company: Company, shift: Shift, sale: PosSale, reason: 
 
 /**
  * Spreads the discount over the lines, so that the invoice has the same total as the ticket. A later calculation, such
- * as that of a credit note, must give the same cents. So a line whose unit price would have to be rounded is sold as
- * one piece.
+ * as that of a credit note, must give the same cents. So a line whose unit price would have to be rounded is
+ * invoiced as a single piece.
  */
 function toInvoiceItems({ trade }: Company, { items, totalCentavos, subtotalCentavos }: PosSale) {
   let [listed, charged] = [0, 0]

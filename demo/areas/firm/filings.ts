@@ -7,15 +7,15 @@ import { type Demo, rejectRequest, stateOf } from '../../demo.ts'
 import { requireMonth } from '../../routes/requestValues.ts'
 import { clientView, organisationsOf, SAMPLE_FIRM } from './access.ts'
 
-/** `kept`: in a company with records, the data for this filing is already in the system. */
+/** `hasData`: the records of a sample company already contain the data for this filing. */
 const FILINGS = [
   { clave: 'sueldos', corto: 'Sueldos', titulo: 'Liquidación de sueldos', dia_sugerido: 4 },
   { clave: 'cargas', corto: 'F. 931', titulo: 'Cargas sociales', dia_sugerido: 9 },
-  { clave: 'bancos', corto: 'Bancos', titulo: 'Extractos bancarios', dia_sugerido: 10, kept: true },
+  { clave: 'bancos', corto: 'Bancos', titulo: 'Extractos bancarios', dia_sugerido: 10, hasData: true },
   { clave: 'retenciones', corto: 'SICORE', titulo: 'Retenciones practicadas', dia_sugerido: 11 },
-  { clave: 'iibb', corto: 'IIBB', titulo: 'Ingresos Brutos', dia_sugerido: 15, kept: true },
-  { clave: 'libro-iva', corto: 'Libro IVA', titulo: 'Compras y ventas', dia_sugerido: 17, kept: true },
-  { clave: 'iva', corto: 'IVA', titulo: 'Declaración de IVA', dia_sugerido: 18, kept: true },
+  { clave: 'iibb', corto: 'IIBB', titulo: 'Ingresos Brutos', dia_sugerido: 15, hasData: true },
+  { clave: 'libro-iva', corto: 'Libro IVA', titulo: 'Compras y ventas', dia_sugerido: 17, hasData: true },
+  { clave: 'iva', corto: 'IVA', titulo: 'Declaración de IVA', dia_sugerido: 18, hasData: true },
   { clave: 'municipal', corto: 'Municipal', titulo: 'Seguridad e higiene', dia_sugerido: 22 },
 ]
 
@@ -52,10 +52,10 @@ function initialState({ id, sample }: Organisation, since: string, month: string
 
 function clientFilings(demo: Demo, session: Session, company: Organisation, month: string): ClientObligations {
   const { since, states } = keptFor(company, demo)
-  const obligaciones = FILINGS.map(({ kept, ...filing }, index) => ({
+  const obligaciones = FILINGS.map(({ hasData, ...filing }, index) => ({
     ...filing,
     estado: states.get(`${month} ${filing.clave}`) ?? initialState(company, since, month, index),
-    con_datos_en_brivok: Boolean(kept && company.sample && month <= since),
+    con_datos_en_brivok: Boolean(hasData && company.sample && month <= since),
   }))
   const missing = obligaciones.filter(({ estado }) => estado === 'faltante')
   const request = [

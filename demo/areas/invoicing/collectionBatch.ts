@@ -49,8 +49,9 @@ const isOtherRowOfList = (one: string, other: string) =>
   one !== other && /\D\d+$/.test(one) && one.replace(/\d+$/, '') === other.replace(/\d+$/, '')
 
 /**
- * Applies a whole row or nothing, because anything that could reject a payment rejects the first one. Returns null if
- * the row was applied before. `earlier` has the payments from before the batch.
+ * Registers a row's amount as payments of one or several invoices. Whatever can reject one of them rejects the first,
+ * so a row is applied completely or not at all. Returns null if it was applied before. `earlier` has the payments from
+ * before the batch.
  */
 function applyRow(context: InvoicingContext, row: Row, reference: string, earlier: Set<Payment>) {
   const cents = asNumber(row.amountCents) ?? 0

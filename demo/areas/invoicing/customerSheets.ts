@@ -107,7 +107,7 @@ function parseProfile(context: InvoicingContext, customer: Customer, sent: Sent)
   }
 }
 
-/** Checks everything before anything changes. A customer that the company does not have yet is added. */
+/** Saves a customer's page, or adds a new customer. Checks everything before anything changes. */
 export function saveCustomerSheet(context: InvoicingContext, customer: Customer, sent: Sent) {
   const { session, scope, trade } = context
   const fiscal = parseTaxFields(context, customer, asRecord(sent.customer))

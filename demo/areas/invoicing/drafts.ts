@@ -83,7 +83,7 @@ export function saveDraft(context: InvoicingContext, sent: InvoiceDraft, stored?
   return saveInvoice(context.company, fields, stored)
 }
 
-/** Returns the draft of a note for a share (`bp`) of every line and tax. */
+/** Returns the draft of a credit or debit note for a share of every line and tax, in basis points (`bp`). */
 export function createNoteDraft(
   { company, trade, scope }: InvoicingContext,
   invoice: Invoice,

@@ -7,7 +7,8 @@ import { requireMayIssue } from './issuers/issuers.ts'
 import { automaticMailOf, senderOf } from './senders.ts'
 
 /**
- * Calls `issueInvoice`, and then sends the issuer's automatic mail. Also throws at once or resolves with the outcome.
+ * Issues an invoice with `issueInvoice`, then sends the issuer's automatic mail. Also throws at once if the invoice
+ * cannot be issued.
  */
 export function issueAndMailInvoice({ company, session }: InvoicingContext, invoice: Invoice): Promise<Invoice> {
   const { demo } = company

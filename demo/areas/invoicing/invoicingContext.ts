@@ -5,7 +5,10 @@ import { type Demo, rejectRequest } from '../../demo.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 
-/** Returns what a request to invoicing may see. The user needs the permission to see invoicing, and `rights`. */
+/**
+ * Returns the records that a request to invoicing may use. The user must be allowed to see invoices, and have
+ * `permissions`.
+ */
 export function invoicingContext(
   demo: Demo,
   { var: { session } }: { var: { session: Session } },

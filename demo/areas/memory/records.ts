@@ -15,7 +15,9 @@ import { sampleFormats } from './formats.ts'
 import { sampleEntries, sampleFiles, sampleNotes, sampleScripts } from './samples.ts'
 import { sampleSkills } from './skills.ts'
 
-/** While `archived`, the item is listed only among the unused ones. */
+/**
+ * `idle` marks an item that nobody has used for so many days. If `archived`, it is listed only among the unused ones.
+ */
 type UnusedMark = { idle?: { days: number; archived: boolean; pinned?: boolean } }
 export type KeptSkill = Skill & UnusedMark & { contenido: string }
 /** `versions` has the code of every version, the first one first. */

@@ -1,6 +1,6 @@
 import type { KeptSkill } from './records.ts'
 
-/** Returns a skill. `place` contains its origin, category and name, separated by spaces. */
+/** Returns a skill. `key` contains its origin, category and name, separated by spaces. */
 function createSkill(
   key: string,
   titulo: string,

@@ -16,7 +16,7 @@ type Undecided = Omit<ClosingDecision, 'estado'>
 const decisionsIn = stateOf((_: Organisation) => new Map<string, { state: DecisionState; until?: string }>())
 const keyOf = ({ id, titulo, importeCentavos }: Undecided) => `${id} ${titulo} ${importeCentavos}`
 
-/** The exceptions of a small client when its close was first read. */
+/** The exceptions of a client when its close was first requested. */
 const initialExceptionsOf = stateOf((_: Organisation): { keys?: Set<string> } => ({}))
 
 /**

@@ -45,8 +45,9 @@ function adjustmentDate({ company, run, scope, ledger }: OpenRun, line: Line) {
 }
 
 /**
- * Books an item that only the bank has, or reverses one that only the books have. Item and adjustment then form a
- * group. If the adjustment is dated in a later run, it forms a group alone there, because nothing will ever match it.
+ * Posts an entry for an item that only the bank has, or reverses one that only the books have. Item and adjustment then
+ * form a group. If the adjustment is dated in a later run, it forms a group alone there, because nothing will ever
+ * match it.
  */
 export function bookAdjustment(open: OpenRun, body: Record<string, unknown>) {
   const { company, run, scope, ledger } = open

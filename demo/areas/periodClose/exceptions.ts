@@ -34,7 +34,7 @@ export const CAUSES: RootCause[] = [
 ]
 export const STATES: ExceptionState[] = ['abierta', 'en_analisis', 'en_transito', 'ajustada', 'resuelta']
 
-/** By the key of the adjusted line, for all runs, so that a line that was carried forward is adjusted only once. */
+/** The adjusting entries of all runs, by the key of the adjusted line, so that a carried line is adjusted only once. */
 const adjustmentsOf = stateOf((_: Organisation) => new Map<string, Entry>())
 export const adjustments = ({ scope }: OpenRun) => adjustmentsOf(scope.session.organisation, scope.demo)
 

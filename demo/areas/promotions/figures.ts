@@ -27,10 +27,10 @@ export const isOutlier = (sale: CardSale) =>
   hasCost(sale) && Math.abs((effectiveRate([sale]) ?? 0) - usualRate(sale)) > TOLERANCE
 export const excessCents = (sale: CardSale) => costCents(sale) - (sale.grossCents * usualRate(sale)) / 100
 
-/** Returns null if the user may not see costs. */
+/** Returns the figure, or null if the user may not see costs. */
 export const ifCostsVisible = (scope: Scope, figure: number | null) => (seesCosts(scope) ? figure : null)
 
-/** Also returns null if nothing was charged. */
+/** Returns the sum of a cost. Null if nothing was charged, or if the user may not see costs. */
 export const chargedAmount = (scope: Scope, sales: CardSale[], centsOf: (sale: CardSale) => number) =>
   ifCostsVisible(scope, centsToUnits(sumOf(sales, centsOf)) || null)
 

@@ -13,7 +13,7 @@ import type { DemoContext } from '../../demo.ts'
 /** Free text that only this page uses. The sample's suppliers are all registered taxpayers. */
 export const typedVatConditions = new WeakMap<Supplier, string>()
 
-/** Returns the rows, newest first, of one supplier if the request names one. */
+/** Returns the records as rows, newest first. If the request names a supplier, only theirs. */
 export function newestRows<Kept extends BusinessRecord & { supplier: Supplier }, Row>(
   c: DemoContext,
   records: Kept[],

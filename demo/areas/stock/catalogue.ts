@@ -1,4 +1,4 @@
-// What changes the catalogue: a new product, an imported file, a percentage.
+// Changes to the catalogue: a new product, an imported file, or all prices by a percentage.
 import { HTTPException } from 'hono/http-exception'
 import { foldCaseAndAccents } from '#base/text.ts'
 import { asNumber, asRecord, asText } from '#base/values.ts'

@@ -19,7 +19,7 @@ const withDueState = <Item extends DueFact>(facts: Item[], today: string) =>
     return fact.due && estado ? { fact, due: fact.due, estado, cents: fact.open || fact.bruto } : []
   })
 
-/** Returns the scope's `mes`. A record without a due date is on no day. */
+/** Returns what is due in the requested month, by day. A record without a due date is left out. */
 export function dueAgenda(scope: Scope, facts: DueFact[]): AgendaData {
   const urgency = ({ estado }: { estado: string }) => MOST_URGENT_FIRST.indexOf(estado)
   const total = (some: Array<{ cents: number | null }>) => sumInUnits(some.map(({ cents }) => cents))

@@ -42,7 +42,7 @@ function lastReportedDay(scope: Scope) {
   )
 }
 
-/** Returns the common state of the payouts. If a single one is missing, that is the state, whatever else arrived. */
+/** Returns one state for several payouts: the most serious one, or `parcial` if some have arrived and none is late. */
 function combineStates(settlements: Settlement[], statusOf: (one: Settlement) => BankStatus) {
   const byStatus = Map.groupBy(settlements, statusOf)
   const counts = STATES.map(([status, estado]) => ({ estado, cantidad: byStatus.get(status)?.length ?? 0 })).filter(
@@ -52,7 +52,7 @@ function combineStates(settlements: Settlement[], statusOf: (one: Settlement) =>
   return { estado: isPartial ? 'parcial' : (counts[0]?.estado ?? 'futuro'), counts }
 }
 
-/** Returns the scope's `mes`, by payday. */
+/** Returns the payouts of the requested month, by payday. */
 export function payoutCalendar(scope: Scope): SettlementCalendar {
   const statusOf = createBankStatusLookup(scope)
   const entries = (settlements: Settlement[]): CalendarPlatformEntry[] =>

@@ -4,7 +4,9 @@ import type { DocumentDestination } from '#core/api/documentRecords.ts'
 import type { TableRow } from '#core/api/widgetRecords.ts'
 import { type Demo, stateOf } from '../../demo.ts'
 
-/** By record, not by widget, so that a row that two tables show is sent only once. */
+/**
+ * The rows that a destination has received, by record and not by widget. A row that two tables show is sent only once.
+ */
 const receivedBy = stateOf((_: DocumentDestination) => new Set<string>())
 const keyOf = ({ entidad, ext_id }: TableRow) => `${entidad}/${ext_id}`
 

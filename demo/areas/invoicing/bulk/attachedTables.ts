@@ -34,8 +34,8 @@ function parseCurrency(cell: Cell): Currency | '' {
 const NEEDED = [/^(cliente|razon social)/, /^(concepto|descripcion|detalle|producto)/, /^(precio|importe|monto)/]
 
 /**
- * A row that is attached again within so many days is the corrected one. Later, it is a new invoice, because some
- * companies invoice the same every week.
+ * If the same row is attached again within this many days, it is the same voucher, and is not invoiced twice. Later, it
+ * is a new one, because some companies invoice the same every week.
  */
 const DAYS_TO_CORRECT = 5
 

@@ -64,7 +64,7 @@ export function checkListing(company: Company, order: BatchOrder): Pick<Batch, '
   return { state: 'preview', rows, error: undefined }
 }
 
-/** Newest first. */
+/** The import batches, newest first. */
 export const batchesOf = stateOf((company: Company) =>
   listingsOf(company, company.demo).map((listing, at): Batch => {
     const name = cyclicItem(['Abonos de dispensadores', 'Fletes, primer intento'], at)

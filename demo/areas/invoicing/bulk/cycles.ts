@@ -34,7 +34,7 @@ export type Cycle = {
   error?: string
 }
 
-/** Newest first. */
+/** The billing cycles, newest first. */
 export const cyclesOf = stateOf((_: Company): Cycle[] => [])
 
 export const setCycleState = (cycle: Cycle, state: CycleState, error?: string) =>

@@ -47,7 +47,7 @@ export default function products(demo: Demo) {
     if (product.currency !== fields.currency) product.costCents = null
     if (!stored) all.push(product)
     Object.assign(product, fields)
-    // Keep a price that was typed with VAT for the counter to the cent, until this page changes it.
+    // The counter's price includes VAT. Keep it to the cent unless the user changes the net price here.
     if (netPriceOf(product) !== netCents) product.priceCents = netCents && addVat(netCents, product.vatBp)
     return c.json(productView(product))
   })

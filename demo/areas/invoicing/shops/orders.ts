@@ -46,7 +46,8 @@ function settleOrder(company: Company, { id }: ShopOrder, invoice: Invoice) {
 }
 
 /**
- * Returns the order's invoice, but no discarded draft. The order keeps that one, so that no policy creates it again.
+ * Returns the order's invoice, or undefined if its draft was discarded. The order still refers to a discarded draft, so
+ * that the account's policy does not create it again.
  */
 export const activeInvoiceOf = ({ invoice }: ShopOrder) => (invoice?.state === 'cancelled' ? undefined : invoice)
 
