@@ -108,8 +108,8 @@ export default function approvals(demo: Demo) {
   demo.api.post('/approvals/:id', async (c) => {
     const { decision, todas } = await parseBody(c)
     const { user, request, alike } = requestedApproval(c)
-    if (!mayDecide(user, request)) rejectRequest(403, 'No podés decidir esta solicitud.')
-    if (request.estado !== 'pendiente') rejectRequest(409, 'Esa solicitud ya se decidió.')
+    if (!mayDecide(user, request)) rejectRequest(403, 'Esta solicitud tiene que responderla otra persona.')
+    if (request.estado !== 'pendiente') rejectRequest(409, 'Esa solicitud ya se respondió.')
     if (decision === 'siempre' && request.siempre) allowedForGood(user, demo).add(request.titulo)
     else if (decision !== 'una_vez' && decision !== 'denegar') rejectRequest(400, 'Esa decisión no existe.')
     for (const one of todas === true ? [request, ...alike] : [request]) {

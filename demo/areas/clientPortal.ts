@@ -36,7 +36,9 @@ export default function clientPortal(demo: Demo) {
   function findOpenLink(token: string) {
     const link = linksByDigest.get(hash('sha256', token))
     const holds = link?.row.activo && Date.parse(link.row.expiraAt) > demo.now()
-    return holds ? link : rejectRequest(404, 'Este enlace venció o fue revocado.')
+    return holds
+      ? link
+      : rejectRequest(404, 'Este enlace ya no funciona. Pedile uno nuevo a la empresa que te lo mandó.')
   }
 
   openApi.get('/public/portal/:token', (c) => c.json({ portal: publicView(demo, findOpenLink(c.req.param('token'))) }))
@@ -78,7 +80,11 @@ export default function clientPortal(demo: Demo) {
     const link: Link = {
       row: {
         id: nextId('enlace', links),
-        tipo: requireKeyOf(PORTAL_PARTY_LABELS, body.tipo, 'El portal es de un cliente o de un proveedor.'),
+        tipo: requireKeyOf(
+          PORTAL_PARTY_LABELS,
+          body.tipo,
+          'Elegí si el portal es para un cliente o para un proveedor.',
+        ),
         contraparteNombre: text('contraparteNombre') || rejectRequest(400, 'El nombre es obligatorio.'),
         contraparteCuit: text('contraparteCuit'),
         activo: true,
@@ -134,7 +140,7 @@ export default function clientPortal(demo: Demo) {
       id: randomUUID(),
       nombre: text('nombre') || rejectRequest(400, 'El nombre de la etapa es obligatorio.'),
       diasOffset: parseDays(body.diasOffset, -MAX_DAYS),
-      canal: requireOneOf(['whatsapp', 'correo'], body.canal, 'El canal es WhatsApp o correo.'),
+      canal: requireOneOf(['whatsapp', 'correo'], body.canal, 'Elegí WhatsApp o correo.'),
       plantilla: text('plantilla') || rejectRequest(400, 'La plantilla del mensaje es obligatoria.'),
       activa: true,
     }

@@ -29,7 +29,7 @@ export default function connections(demo: Demo) {
   const connectionRequests = (c: DemoContext) => requestsOf(requireManagedOrganisation(c), demo)
   const findRequest = (c: DemoContext) =>
     requestsOf(c.var.session.organisation, demo).find(({ id }) => id === c.req.param('id')) ??
-    rejectRequest(404, 'Ese pedido no existe.')
+    rejectRequest(404, 'Ese pedido de conexión ya no existe.')
   const secureConnections = (c: DemoContext) => secureConnectionsOf(requireManagedOrganisation(c), demo)
   const findSecureConnection = (c: DemoContext) =>
     secureConnections(c).find(({ id }) => id === c.req.param('id')) ?? rejectRequest(404, 'Esa conexión no existe.')
@@ -48,8 +48,9 @@ export default function connections(demo: Demo) {
     const servers = fileServers(c)
     const { nombre, host, usuario, huella, clave, llave } = await parseBody(c)
     if (![nombre, host, usuario, clave ?? llave].every((value) => asText(value).trim()))
-      rejectRequest(400, 'Faltan datos del servidor.')
-    if (!asText(huella).startsWith('SHA256:')) rejectRequest(400, 'La huella debe empezar con SHA256:.')
+      rejectRequest(400, 'Completá el nombre, el servidor, el usuario y la clave o la llave.')
+    if (!asText(huella).startsWith('SHA256:'))
+      rejectRequest(400, 'La huella del servidor empieza con «SHA256:». Copiala completa.')
     servers.set(asText(nombre), asText(host))
     return c.json({ ok: true })
   })
@@ -57,7 +58,8 @@ export default function connections(demo: Demo) {
   demo.api.post('/secure-connections', async (c) => {
     const { workerRequestId } = await c.req.json<{ workerRequestId: string }>()
     const { id, nombre } =
-      connectionRequests(c).find(({ id }) => id === workerRequestId) ?? rejectRequest(404, 'Ese pedido no existe.')
+      connectionRequests(c).find(({ id }) => id === workerRequestId) ??
+      rejectRequest(404, 'Ese pedido de conexión ya no existe.')
     const known = secureConnections(c).find(({ requestId }) => requestId === id)
     return c.json(known ?? openSecureConnection(demo, requireManagedOrganisation(c), nombre, id))
   })

@@ -76,7 +76,7 @@ export function startJob(demo: Demo, organisation: Organisation, platform: strin
 /** Returns why the platform cannot be read now, or undefined if it can. */
 export function obstacleToRun(demo: Demo, organisation: Organisation, code: string) {
   const platform = platformsOf(organisation, demo).find(({ platform }) => platform === code)
-  if (!platform?.conectada) return 'Esa entidad no está conectada.'
+  if (!platform?.conectada) return 'Antes de buscar datos, conectá ese banco, tarjeta o plataforma.'
   if (platform.credentials.length && !platformAccessOf(demo, organisation, code).confirmados)
     return 'Antes confirmá los sitios en la pestaña Conexión.'
   if (findReader(demo, organisation, code)?.activo === false) return 'Esta conexión está en pausa.'
@@ -85,12 +85,12 @@ export function obstacleToRun(demo: Demo, organisation: Organisation, code: stri
 export default function jobs(demo: Demo) {
   const findJob = (c: DemoContext) =>
     jobsOf(c.var.session.organisation, demo).find(({ id }) => id === c.req.param('id')) ??
-    rejectRequest(404, 'Esa ejecución no existe.')
+    rejectRequest(404, 'Esa actualización ya no existe.')
 
   demo.api.get('/jobs/:id', (c) => c.json(findJob(c)))
   demo.api.post('/jobs/:id/cancel', (c) => {
     const job = findJob(c)
-    if (!isRunActive(job.status)) rejectRequest(409, 'Esa ejecución ya terminó.')
+    if (!isRunActive(job.status)) rejectRequest(409, 'Esa actualización ya terminó.')
     return c.json(Object.assign(job, { status: 'cancelled', message: null }))
   })
   demo.api.get('/jobs', (c) => c.json(jobsOf(c.var.session.organisation, demo)))
@@ -101,7 +101,7 @@ export default function jobs(demo: Demo) {
     const obstacle = obstacleToRun(demo, organisation, asText(body.platform))
     if (obstacle) rejectRequest(409, obstacle)
     if (params.hasta && asText(params.desde) > asText(params.hasta))
-      rejectRequest(400, 'El primer día es posterior al último.')
+      rejectRequest(400, 'El período termina antes de empezar. Revisá las fechas.')
     return c.json({ job_id: startJob(demo, organisation, asText(body.platform), params).id })
   })
 
@@ -109,7 +109,9 @@ export default function jobs(demo: Demo) {
     const all = schedulesOf(requirePermission(c.var.session, 'automatizar').organisation, demo)
     return {
       all,
-      one: all.find(({ id }) => id === c.req.param('id')) ?? rejectRequest(404, 'Esa programación no existe.'),
+      one:
+        all.find(({ id }) => id === c.req.param('id')) ??
+        rejectRequest(404, 'Esa actualización automática ya no existe.'),
     }
   }
   demo.api.get('/schedules', (c) => c.json(schedulesOf(c.var.session.organisation, demo)))

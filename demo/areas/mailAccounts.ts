@@ -17,7 +17,7 @@ const mailboxesOf = stateOf(({ sample }: Organisation) => new Map(sample ? [['gm
 
 export default function mailAccounts(demo: Demo) {
   const providerOf = (c: DemoContext) =>
-    PROVIDERS.find(({ id }) => id === c.req.param('provider')) ?? rejectRequest(404, 'Ese proveedor no existe.')
+    PROVIDERS.find(({ id }) => id === c.req.param('provider')) ?? rejectRequest(404, 'Elegí Gmail u Outlook.')
 
   function setMailbox(organisation: Organisation, provider: string, email?: string) {
     const mailboxes = mailboxesOf(organisation, demo)

@@ -24,7 +24,10 @@ export default function platformAccess(demo: Demo) {
     const offered = platformsOf(organisation, demo).find(({ platform }) => platform === code)
     const waiting = waitingConnectionsOf(organisation, demo).find(({ platform }) => platform === code)
     const request = requestsOf(organisation, demo).find(({ plataforma }) => plataforma === code)
-    const fields = (offered ?? waiting)?.credentials ?? request?.campos ?? rejectRequest(404, 'Esa entidad no existe.')
+    const fields =
+      (offered ?? waiting)?.credentials ??
+      request?.campos ??
+      rejectRequest(404, 'No encontramos ese banco, tarjeta o plataforma.')
     return {
       organisation,
       code,
@@ -104,7 +107,7 @@ export default function platformAccess(demo: Demo) {
   demo.api.patch('/scrapers/:platform', async (c) => {
     if (c.var.session.user.role !== 'admin') rejectRequest(403, 'Solo un administrador puede cambiar esta conexión.')
     const { organisation, code, offered } = requestedPlatform(c)
-    const reader = findReader(demo, organisation, code) ?? rejectRequest(404, 'Esa conexión no tiene un script.')
+    const reader = findReader(demo, organisation, code) ?? rejectRequest(404, 'Esa conexión ya no existe.')
     const change = await parseBody(c)
     if (typeof change.activo === 'boolean') reader.activo = change.activo
     if (change.volver_version_anterior) {

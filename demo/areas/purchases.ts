@@ -24,7 +24,7 @@ function parseSupplier({ trade, body }: WriteContext, stored?: Supplier) {
   const text = (field: string) => asText(body[field]).trim()
   const digits = onlyDigits(text('cuit'))
   const holder = trade.suppliers.find((other) => other !== stored && digits && onlyDigits(other.taxId) === digits)
-  if (holder) rejectRequest(409, `Ese CUIT ya es el de ${holder.name}.`)
+  if (holder) rejectRequest(409, `${holder.name} ya tiene ese CUIT.`)
   return {
     name: text('nombre') || rejectRequest(400, 'El nombre del proveedor es obligatorio.'),
     taxId: text('cuit'),

@@ -38,8 +38,13 @@ export default function serviceDesk(demo: Demo) {
       categoria: text('categoria'),
       moneda: currency(),
       precioMensualCentavos: requireInteger(body.precioMensualCentavos, 0, Infinity, 'El precio no es válido.'),
-      descuentoPromoBp: requireInteger(body.descuentoPromoBp, 0, 10_000, 'La promoción va de 0 a 100 %.'),
-      mesesPromo: requireInteger(body.mesesPromo, 0, 120, 'La promoción dura de 0 a 120 meses enteros.'),
+      descuentoPromoBp: requireInteger(
+        body.descuentoPromoBp,
+        0,
+        10_000,
+        'El descuento de la promoción va de 0 a 100 %.',
+      ),
+      mesesPromo: requireInteger(body.mesesPromo, 0, 120, 'Escribí cuántos meses dura la promoción, de 0 a 120.'),
       componentes: asList(body.componentes).flatMap((name) => asText(name) || []),
     }
     if (plans.some(({ codigo }) => codigo.toUpperCase() === plan.codigo.toUpperCase()))

@@ -46,7 +46,7 @@ export function installOwnSecurity(demo: Demo) {
     const { code } = await parseTextFields(c, 'code')
     const { user } = c.var.session
     const secret = pendingKeys.get(user)
-    if (!secret || user.twoStep) rejectRequest(409, 'Esa clave ya no sirve. Cancelá y empezá de nuevo.')
+    if (!secret || user.twoStep) rejectRequest(409, 'Ese código QR ya no sirve. Cancelá y empezá de nuevo.')
     if (!isCurrentCode(secret, code)) rejectWrongCode()
     pendingKeys.delete(user)
     return c.json<RecoveryCodes>({ recovery_codes: enableTwoStep(user, secret) })

@@ -24,7 +24,7 @@ export function installSignUp(demo: Demo) {
 
   demo.openApi.post('/auth/setup', async (c) => {
     const form = await parseTextFields(c, 'name', 'username', 'password', 'org')
-    if (demo.users.length) rejectRequest(409, 'Este servidor ya tiene su cuenta principal.')
+    if (demo.users.length) rejectRequest(409, 'Este servidor ya tiene una cuenta principal. Ingresá con ella.')
     const account = validateAccount(demo, form)
     const organisation = newOrganisation(form.org.trim() || account.name)
     return continueSignIn(demo, c, addUser(demo, { ...account, role: 'admin', systemAdmin: true, organisation }))

@@ -24,7 +24,7 @@ export function requireAdminSession({ var: { session } }: DemoContext) {
 
 /** Returns the session of a global administrator, and responds to any other user with 403. */
 export function requireSystemAdminSession({ var: { session } }: DemoContext) {
-  return session.user.systemAdmin ? session : rejectRequest(403, 'Solo para administradores del servicio.')
+  return session.user.systemAdmin ? session : rejectRequest(403, 'Solo un administrador global puede hacer esto.')
 }
 
 export function setRole(user: User, role: User['role']) {

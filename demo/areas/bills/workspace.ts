@@ -29,8 +29,8 @@ const STATUS_FILTERS: Record<BillStatus, (state: BillDueState, bill: Bill) => bo
 const ALERTS = [
   ['vencidas', 'alerta', 'Pagos atrasados', 'Ya pasó el vencimiento'],
   ['por_vencer', 'aviso', 'Para pagar esta semana', 'De hoy a siete días'],
-  ['sin_vencimiento', 'aviso', 'Sin fecha de vencimiento', 'Fuera de la agenda'],
-  ['sin_importe', 'aviso', 'Sin importe', 'Fuera de los totales'],
+  ['sin_vencimiento', 'aviso', 'Sin fecha de vencimiento', 'No aparecen en la agenda'],
+  ['sin_importe', 'aviso', 'Sin importe', 'No se suman a los totales'],
 ] as const
 
 const LISTING = {

@@ -43,13 +43,14 @@ export function adoptStandardChart({ chart, journal, company, owner }: Books) {
 }
 
 function requireValidPlace({ chart }: Books, { id, code, type }: LedgerAccount) {
-  if (!/^\d+(\.\d+)*$/.test(code)) rejectRequest(400, 'El código lleva números separados por puntos, como 1.1.07.')
+  if (!/^\d+(\.\d+)*$/.test(code))
+    rejectRequest(400, 'Escribí el código con números separados por puntos, como 1.1.07.')
   if (chart.some((other) => other.code === code && other.id !== id)) rejectRequest(409, `Ya hay una cuenta ${code}.`)
   const above = code.split('.').slice(0, -1).join('.')
   if (!above) return
   const parent = chart.find((other) => other.code === above && other.id !== id)
-  if (!parent || parent.postable) rejectRequest(400, `No hay una cuenta ${above} que agrupe subcuentas.`)
-  if (parent.type !== type) rejectRequest(400, `Una subcuenta lleva el tipo de su cuenta superior, ${parent.name}.`)
+  if (!parent || parent.postable) rejectRequest(400, `La cuenta ${above} no existe o no puede tener subcuentas.`)
+  if (parent.type !== type) rejectRequest(400, `Elegí el mismo tipo que tiene la cuenta superior, ${parent.name}.`)
 }
 
 /** Returns the account with the fields that were sent. The others stay as they were. */
@@ -87,10 +88,13 @@ export function editAccount(books: Books, account: LedgerAccount, sent: Record<s
   const next = withSentFields(account, sent)
   const differs = (...fields: Array<keyof LedgerAccount>) => fields.some((field) => next[field] !== account[field])
   if (differs('code', 'type', 'nature', 'postable') && accountsWithEntries(books).has(account)) {
-    rejectRequest(409, 'La cuenta tiene movimientos: conserva su código, tipo y saldo normal.')
+    rejectRequest(
+      409,
+      'Esta cuenta ya tiene movimientos: no se puede cambiar su código, su tipo, su saldo normal ni si es imputable.',
+    )
   }
   if (differs('code', 'type', 'postable') && books.chart.some((other) => isSubaccountOf(other, account))) {
-    rejectRequest(409, 'La cuenta tiene subcuentas: conserva su código y su tipo, y sigue agrupándolas.')
+    rejectRequest(409, 'Esta cuenta tiene subcuentas: no se puede cambiar su código ni su tipo, ni hacerla imputable.')
   }
   requireValidPlace(books, next)
   Object.assign(account, next)

@@ -123,7 +123,7 @@ export function postPeriod(books: Books, period: BookPeriod): AutoPostingResult 
   const { company, journal, owner, user } = books
   const ends = books.stored.years.map(({ hasta }) => addDays(hasta, 1)).filter((day) => isWithin(period, day))
   if (![period.desde, ...ends].every((day) => fiscalYearOn(books, day))) {
-    rejectRequest(409, 'El período tiene días sin ejercicio. Crealo desde el Resumen.')
+    rejectRequest(409, 'Hay días del período que no están en ningún ejercicio. Creá el ejercicio desde el Resumen.')
   }
   const { confirmed, reasons } = postingStateOf(books)
   const hasRule = ({ id }: LedgerAccount) => confirmed.has(id)

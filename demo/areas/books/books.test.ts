@@ -94,7 +94,7 @@ test('what would damage the books is rejected with an explanation', async () => 
   const refusals: Array<[string, ...Parameters<typeof send>]> = [
     ['no balancea', `/asientos/${id}/contabilizar`],
     ['mes está cerrado', '/asientos', entry('2026-04-30')],
-    ['Ningún ejercicio', '/asientos', entry('2027-01-01')],
+    ['en ningún ejercicio', '/asientos', entry('2027-01-01')],
     ['con borradores', '/periodos/2026-06/cerrar'],
     ['Primero cerrá el ejercicio 2024', '/ejercicios/ej-2025-01/solicitar-cierre'],
     ['termina recién el 31/12/2026', '/ejercicios/ej-2026-01/solicitar-cierre'],
@@ -119,7 +119,7 @@ test('a second person closes the year: its reports stay the same, and the next y
   await send('/ejercicios/ej-2024-06/solicitar-cierre')
   const [closing] = (await get<{ cierres: YearEndClosing[] }>('/cierres')).cierres
   expect(closing?.resultadoNetoCentavos).toBe(before[0]?.resultados.resultadoNetoCentavos)
-  expect((await send(`/cierres/${closing?.id}/aprobar`)).error).toContain('persona distinta')
+  expect((await send(`/cierres/${closing?.id}/aprobar`)).error).toContain('otra persona')
   expect(await (await as('contador')).send(`/cierres/${closing?.id}/aprobar`)).toEqual({ ok: true })
 
   expect([await Promise.all(spans.map(statements)), await trials()]).toEqual([before, balances])
@@ -138,7 +138,7 @@ test('operations wait until their rules are confirmed, and are then posted once'
   const { get, send } = await start('logistica')
   const run = () => send<AutoPostingResult>('/contabilizar-automaticos', { desde: '2026-05-01', hasta: '2026-05-31' })
   await send('/plan/adoptar')
-  expect((await run()).error).toContain('sin ejercicio')
+  expect((await run()).error).toContain('en ningún ejercicio')
   await send('/ejercicios', { desde: '2026-01-01', hasta: '2026-12-31' })
   const { pendientes } = await run()
   expect(pendientes).toBeGreaterThan(0)

@@ -56,7 +56,8 @@ export const entryView = (books: Books, entry: Entry): JournalEntry => ({
 
 function requireBookableDate(books: Books, date: string) {
   requireOpenMonth(books.journal, { company: books.owner, date })
-  if (!fiscalYearOn(books, date)) rejectRequest(409, 'Ningún ejercicio incluye esa fecha. Crealo desde el Resumen.')
+  if (!fiscalYearOn(books, date))
+    rejectRequest(409, 'Esa fecha no está en ningún ejercicio. Creá el ejercicio desde el Resumen.')
 }
 
 /** Saves a draft. Whether it balances is checked only when it is posted. */

@@ -98,7 +98,7 @@ export function setMonthClosed(books: Books, month: string, closed: boolean) {
 
 const findResultAccount = ({ chart }: Books) =>
   chart.find(({ id }) => id === 'resultados') ??
-  rejectRequest(409, 'Falta la cuenta de resultados no asignados en el plan.')
+  rejectRequest(409, 'Al plan de cuentas le falta la cuenta de resultados no asignados.')
 
 const balancesAtEnd = (books: Books, { hasta }: Year) =>
   accountBalances(books, postedEntriesIn(books, { ...ALL_TIME, hasta }))
@@ -123,7 +123,8 @@ function requireClosableYear(books: Books, year: Year) {
     rejectRequest(409, `El ejercicio ${year.name} termina recién el ${formatDate(year.hasta)}.`)
   const oldest = books.stored.years.find(({ closed }) => !closed)
   if (oldest !== year) rejectRequest(409, `Primero cerrá el ejercicio ${oldest?.name}.`)
-  if (hasDrafts(books, year)) rejectRequest(409, 'Un ejercicio con borradores no se puede cerrar.')
+  if (hasDrafts(books, year))
+    rejectRequest(409, 'Ese ejercicio tiene asientos en borrador. Contabilizalos o borralos antes de cerrarlo.')
   findResultAccount(books)
 }
 
@@ -132,7 +133,7 @@ export function requestClosing(books: Books, id: string) {
   const year = findById(years, id, 'ese ejercicio')
   requireClosableYear(books, year)
   if (closings.some((one) => one.year === year && one.state === 'pendiente')) {
-    rejectRequest(409, 'El cierre de ese ejercicio ya espera su aprobación.')
+    rejectRequest(409, 'Ya se pidió el cierre de ese ejercicio. Falta que otra persona lo apruebe.')
   }
   closings.push({ id: `cie-${closings.length + 1}`, year, state: 'pendiente', askedBy: books.user })
 }
@@ -156,7 +157,7 @@ export function approveClosing(books: Books, closing: Closing) {
   const { year } = closing
   const { company, owner, user } = books
   if (closing.askedBy.username === user.username) {
-    rejectRequest(403, 'El cierre tiene que aprobarlo una persona distinta de quien lo solicitó.')
+    rejectRequest(403, 'Vos pediste este cierre: tiene que aprobarlo otra persona.')
   }
   requireClosableYear(books, year)
   const firstDay = addDays(year.hasta, 1)

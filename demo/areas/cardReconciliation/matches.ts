@@ -63,7 +63,7 @@ export function createBankStatusLookup(scope: QueryContext) {
 export function decideMatch({ demo, session }: Scope, match: Match, action: string) {
   const state = STATE_AFTER.get(action) ?? rejectRequest(400, 'Esa acción no existe.')
   if (state !== 'auto' && match.state !== 'auto' && match.state !== state) {
-    rejectRequest(409, 'Esa coincidencia ya tiene otra decisión. Deshacela primero.')
+    rejectRequest(409, 'Esa coincidencia ya se resolvió de otra forma. Deshacé primero esa decisión.')
   }
   decisionsOf(session.organisation, demo).set(match.id, state)
 }

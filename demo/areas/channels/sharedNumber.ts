@@ -29,7 +29,7 @@ export function installSharedNumber(demo: Demo) {
 
   const isOperator = (c: DemoContext) => c.var.session.user === demo.users[0]
   const requireOperator = (c: DemoContext) =>
-    isOperator(c) || rejectRequest(403, 'Solo quien opera el número puede hacer esto.')
+    isOperator(c) || rejectRequest(403, 'Solo quien administra el número de WhatsApp puede hacer esto.')
   const groups = ({ var: { session } }: DemoContext) =>
     estado === 'connected' && phones.has(session.user) ? groupsOf(session.user, demo) : []
   const ownerOf = (phone: string) => [...phones].find(([, linked]) => linked === phone)?.[0]

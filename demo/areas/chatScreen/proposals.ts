@@ -48,7 +48,7 @@ export function proposalsFor(demo: Demo, session: Session): Proposal[] {
       clave: `bancos-${lastMonth}`,
       categoria: 'caja',
       titulo: `Conciliar ${month}`,
-      por_que: `El mes cerró con ${pluralize(banked.length, 'cobro o pago', 'cobros y pagos')} para cruzar con los extractos de tus bancos.`,
+      por_que: `El mes cerró con ${pluralize(banked.length, 'cobro o pago', 'cobros y pagos')} para conciliar con los extractos de tus bancos.`,
       pedido: `Conciliá los movimientos bancarios de ${month}.`,
       found: banked.length,
     },

@@ -6,10 +6,10 @@ import { sumNet } from '../settlements/figures.ts'
 
 /** Each alert has the name of the list's filter that it opens. */
 const ALERTS = [
-  ['atrasadas', 'alerta', 'No llegaron al banco', 'Vencieron y no están en el extracto'],
+  ['atrasadas', 'alerta', 'No llegaron al banco', 'Ya tendrían que haber llegado y no están en el extracto'],
   ['sin_cruzar', 'aviso', 'Sin cruzar con el banco', 'Todavía no se buscaron en el extracto'],
-  ['sin_banco', 'aviso', 'Falta el extracto', 'Su banco aún no informó esos días'],
-  ['sin_neto', 'aviso', 'Sin neto informado', 'No suman en ningún total neto'],
+  ['sin_banco', 'aviso', 'Falta el extracto', 'El banco todavía no mandó el extracto de esos días'],
+  ['sin_neto', 'aviso', 'Sin neto informado', 'No se suman a ningún total neto'],
 ] as const
 
 export const payoutAlerts = (payoutsMatching: (filter: PayoutFilter) => Settlement[]): WorkspaceAlert[] =>

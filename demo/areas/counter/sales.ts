@@ -61,7 +61,7 @@ export function registerSale(
     }))
   if (!lines.length) rejectRequest(400, 'Agregá al menos un producto.')
   if (lines.some(({ product }) => product.currency !== 'ARS'))
-    rejectRequest(400, 'Este turno solo vende productos en pesos.')
+    rejectRequest(400, 'En la caja solo se venden productos con precio en pesos.')
   const document = asText(body.clienteDoc).trim()
   const sale = makeSale({
     numero: salesOf(shifts).length + 1,
@@ -82,7 +82,7 @@ export function registerSale(
   if (change > cashReceived(sale))
     rejectRequest(400, 'Solo el efectivo da vuelto. Bajá el importe de los otros medios de pago.')
   if (!document && sale.clienteNombre === FINAL_CONSUMER.name && sale.pagos.some(({ medio }) => medio === 'cta_cte'))
-    rejectRequest(400, 'Para vender en cuenta corriente, indicá quién queda debiendo.')
+    rejectRequest(400, 'Para vender en cuenta corriente, escribí el nombre o el documento del cliente.')
   moveGoods(company, shift, sale, 'salida', actor)
   shift.sales.push(sale)
   return sale

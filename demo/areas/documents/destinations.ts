@@ -51,7 +51,7 @@ function requireValidConfig(tipo: unknown, config: Record<string, unknown>) {
     return tipo
   }
   if (tipo !== 'oracle_ebs') rejectRequest(400, 'Ese tipo de destino no existe.')
-  if (!asText(config.host) || !asText(config.servicio)) rejectRequest(400, 'Faltan el servidor o el servicio.')
+  if (!asText(config.host) || !asText(config.servicio)) rejectRequest(400, 'Completá el servidor y el servicio.')
   if (![config.tabla_cabecera, config.tabla_lineas].map(asText).every(isTableName))
     rejectRequest(400, 'El nombre de una tabla no es válido.')
   return tipo

@@ -115,6 +115,6 @@ export function portfolio(scope: Scope): PortfolioData {
     movimientos: past.map((entry) => toPortfolioEntry(entry, 'Liquidado')),
     avisos: holdings
       .filter(({ quote }) => !quote)
-      .map(({ name }) => `La fuente no informó el precio de “${name}”: no suma en el valor invertido.`),
+      .map(({ name }) => `No nos llegó el precio de “${name}”, así que no está sumado en el valor invertido.`),
   }
 }

@@ -85,7 +85,7 @@ function parseTaxFields({ trade }: InvoicingContext, customer: Customer, sent: S
     VAT_CONDITIONS.find(({ id }) => id === sent.vatCondition) ?? rejectRequest(400, 'Elegí la condición de IVA.')
   const taxId = parseDocument(type.id, onlyDigits(sent.documentNumber))
   const holder = type.id !== 99 && trade.customers.find((other) => other !== customer && other.taxId === taxId)
-  if (holder) rejectRequest(409, `Ese documento ya es el de ${holder.name}.`)
+  if (holder) rejectRequest(409, `${holder.name} ya tiene ese documento.`)
   return { ...texts, documentType: type.id, taxId, vatCondition: vat.id, active: sent.active !== false }
 }
 
@@ -93,7 +93,8 @@ function parseProfile(context: InvoicingContext, customer: Customer, sent: Sent)
   const paymentDays = asNumber(sent.paymentDays) ?? null
   if (paymentDays && !(Number.isInteger(paymentDays) && paymentDays > 0 && paymentDays <= MAX_TERM_DAYS))
     rejectRequest(400, `El plazo de pago va de 0 a ${MAX_TERM_DAYS} días.`)
-  if (sent.parentId === customer.id) rejectRequest(400, 'Elegí otra empresa relacionada.')
+  if (sent.parentId === customer.id)
+    rejectRequest(400, 'La empresa relacionada no puede ser el mismo cliente. Elegí otra.')
   const filled = <Name extends string>(rows: unknown, ...names: Name[]) =>
     asList(rows)
       .map((row) => parseTexts(row, ...names))

@@ -60,7 +60,10 @@ export async function simulateDelivery(company: Company, delivery: Delivery, aga
   if (to.startsWith('rebota@')) {
     Object.assign(delivery, { state: 'failed', status: 'bounced', error: 'Esa casilla no existe.' })
   } else if (to.startsWith('revisar@') && !again) {
-    Object.assign(delivery, { state: 'review', error: 'El proveedor no confirmó si el correo salió.' })
+    Object.assign(delivery, {
+      state: 'review',
+      error: 'No sabemos si el correo salió. Fijate en «Enviados» antes de mandarlo de nuevo.',
+    })
   } else sendDelivery(company, delivery)
 }
 

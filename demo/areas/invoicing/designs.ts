@@ -49,7 +49,7 @@ export const findDesign = ({ organisation, demo }: Company, id: unknown) =>
 export function findUsableDesign(company: Company, id: unknown) {
   const design = id ? findDesign(company, id) : undefined
   if (design && needsApproval(design) && !design.approved)
-    rejectRequest(409, 'Ese formato todavía espera tu revisión en Diseños.')
+    rejectRequest(409, 'Antes de usar ese formato, revisalo y aprobalo en Diseños.')
   return design
 }
 

@@ -39,7 +39,8 @@ export function installPersonalInbox(demo: Demo) {
   demo.api.post('/inbox/address', (c) => {
     const { user } = c.var.session
     const inbox = inboxOf(user, demo)
-    if (!inbox.habilitada) rejectRequest(403, 'Un administrador tiene que autorizar el dominio.')
+    if (!inbox.habilitada)
+      rejectRequest(403, 'Todavía no se pueden crear direcciones: un administrador global tiene que habilitarlas.')
     inbox.bandeja = { email: user.username.replace('@', '@bandeja.'), lista: Boolean(inbox.bandeja) }
     return c.json(inbox)
   })

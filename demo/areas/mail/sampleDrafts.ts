@@ -17,7 +17,8 @@ import { attachInvoice } from './invoices.ts'
 
 /** The provider never says whether a mail to this address was sent. */
 export const SILENT_ADDRESS = 'pagos@sinrespuesta.test'
-export const UNCONFIRMED = 'Tu proveedor no confirmó el envío. Mirá en Enviados antes de volver a mandarlo.'
+export const UNCONFIRMED =
+  'No sabemos si este correo salió. Fijate en «Enviados» de tu cuenta antes de mandarlo de nuevo.'
 
 const DRAFTS_WHEN_LARGE = 2000
 

@@ -74,7 +74,7 @@ export function installTemplates(demo: Demo) {
     const { user, shelf, find } = requireTemplates(c)
     const template = {
       id: sent.id ? find(sent.id).id : randomUUID(),
-      name: asText(sent.name).trim() || rejectRequest(400, 'Poné un nombre a la plantilla.'),
+      name: asText(sent.name).trim() || rejectRequest(400, 'Ponele un nombre a la plantilla.'),
       subject: asText(sent.subject).trim(),
       body: asText(sent.body).trim() || rejectRequest(400, 'Escribí el texto de la plantilla.'),
       scope: sent.scope === 'org' ? 'org' : 'user',

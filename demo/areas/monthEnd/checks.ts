@@ -135,7 +135,7 @@ function checkPayments({ trade }: Company, { matches, today }: Scope) {
       trade.bills.filter((bill) => isLate(bill) && !isPaid(bill)),
       {
         names: ['gasto vencido en pesos', 'gastos vencidos en pesos'],
-        advice: 'Marcá como pagados los que ya salieron por otro medio.',
+        advice: 'Si ya pagaste alguno por otro medio, marcalo como pagado.',
         centsOf: ({ totalCents }) => totalCents,
         path: '/s/vencimientos',
       },
@@ -160,7 +160,7 @@ function checkBooks(company: Company, { matches }: Scope) {
     ),
     ...toExceptions('sin-asiento', 'atencion', unposted, {
       names: ['operación sin asiento', 'operaciones sin asiento'],
-      advice: 'Corré la contabilización automática del período.',
+      advice: 'En Libros, usá «Contabilizar período».',
     }),
   ]
 }

@@ -46,7 +46,7 @@ function requireReviewed({ groups }: OpenRun) {
   if (waiting) {
     rejectRequest(
       409,
-      `Cruces que esperan revisión: ${waiting}. Confirmalos o desconcilialos antes de cerrar el período.`,
+      `Coincidencias sin revisar: ${waiting}. Confirmalas o desconcilialas antes de cerrar el período.`,
     )
   }
 }

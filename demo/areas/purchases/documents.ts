@@ -20,7 +20,11 @@ type BatchFields = { company: Company; format: BankBatchRequest['formato']; orig
 function requireStillOwed({ number, state, order, grossCents }: PaymentOrder, owed: Map<Order, number>) {
   if (!order || state === 'pagada') return
   const left = (owed.get(order) ?? 0) - grossCents
-  if (left < 0) rejectRequest(409, `La OP #${number} supera lo que se debe de la OC #${order.number}: sacala del lote.`)
+  if (left < 0)
+    rejectRequest(
+      409,
+      `La orden de pago #${number} supera lo que se debe de la orden de compra #${order.number}. Sacala del lote.`,
+    )
   owed.set(order, left)
 }
 
@@ -31,15 +35,16 @@ export function createBankBatch(orders: PaymentOrder[], { company, format, origi
   const lines = orders.map((order) => {
     const { number, state, supplier } = order
     if (order.method !== 'transferencia' || (state !== 'aprobada' && state !== 'pagada'))
-      rejectRequest(409, `La OP #${number} no es una transferencia aprobada.`)
+      rejectRequest(409, `La orden de pago #${number} no es una transferencia aprobada. Sacala del lote.`)
     if (order.currency !== currency)
       rejectRequest(400, 'Un lote no puede mezclar pesos y dólares: armá uno por moneda.')
     if (order.company !== orders[0]?.company) {
       const owner = company.organisation.companies.find(({ id }) => id === order.company)
-      rejectRequest(400, `La OP #${number} es de ${owner?.nombre}: armá un lote por empresa.`)
+      rejectRequest(400, `La orden de pago #${number} es de ${owner?.nombre}: armá un lote por empresa.`)
     }
     requireStillOwed(order, owed)
-    if (!supplier.cbu) rejectRequest(409, `${supplier.name} no tiene CBU: sacá la OP #${number} del lote.`)
+    if (!supplier.cbu)
+      rejectRequest(409, `${supplier.name} no tiene CBU. Cargalo, o sacá del lote la orden de pago #${number}.`)
     return [
       origin,
       supplier.cbu,

@@ -76,9 +76,9 @@ test('the bank file never pays a purchase twice: neither one that was paid witho
   const batch = async (...paymentOrderIds: string[]) =>
     (await call('POST', '/ordenes-pago/lote-bancario', { paymentOrderIds, formato: 'csv_estandar' })).text()
   expect(await batch(order.id)).toContain(order.proveedorNombre)
-  expect(await batch(order.id, twin.id)).toContain(`La OP #${twin.numero} supera`)
+  expect(await batch(order.id, twin.id)).toContain(`La orden de pago #${twin.numero} supera`)
   await call('POST', '/pagos', { supplierId, orderId, moneda: 'ARS', medio: 'otro', montoCentavos })
-  expect(await batch(order.id)).toContain(`La OP #${order.numero} supera`)
+  expect(await batch(order.id)).toContain(`La orden de pago #${order.numero} supera`)
 })
 
 test("a bank file uses the supplier's new account, and has the orders of only one company", async () => {
@@ -88,7 +88,7 @@ test("a bank file uses the supplier's new account, and has the orders of only on
     const paymentOrderIds = orders.map(({ id }) => id)
     return (await call('POST', '/ordenes-pago/lote-bancario', { paymentOrderIds, formato: 'bbva' })).text()
   }
-  expect(await batch(ours, theirs)).toContain(`La OP #${theirs.numero} es de Cruz del Sur Logística`)
+  expect(await batch(ours, theirs)).toContain(`La orden de pago #${theirs.numero} es de Cruz del Sur Logística`)
 
   const supplier = before.proveedores.find(({ nombre }) => nombre === ours.proveedorNombre)
   const other = before.proveedores.find((one) => one !== supplier)

@@ -28,7 +28,7 @@ function parseWithholding(sent: Record<string, unknown>): NewWithholding {
 
 export function createPaymentOrder({ company, body, user, buyer, findSupplier, findOrder }: WriteContext) {
   const [item, another] = asList(body.items).map(asRecord)
-  if (!item || another) rejectRequest(400, 'La orden de pago lleva un solo comprobante.')
+  if (!item || another) rejectRequest(400, 'Cada orden de pago lleva un solo comprobante.')
   const supplier = findSupplier(body.supplierId)
   const order = item.orderId ? findOrder(item.orderId) : null
   const [currency, grossCents] = [body.moneda as Currency, requirePositiveCents(item.montoCentavos)]
@@ -116,7 +116,8 @@ export const STEPS: Record<string, Step> = {
 
 export function takeStep({ from, apply }: Step, order: PaymentOrder, request: WriteContext) {
   const { label } = PAYMENT_ORDER_STATES[order.state]
-  if (!from.includes(order.state)) rejectRequest(409, `La orden de pago #${order.number} está en estado «${label}».`)
+  if (!from.includes(order.state))
+    rejectRequest(409, `La orden de pago #${order.number} está en estado «${label}» y ya no admite ese paso.`)
   apply(order, request)
   return order
 }

@@ -29,7 +29,7 @@ function findGroup({ ledger, groups }: OpenRun, { grupo }: Body) {
   return (
     ledger.groups.get(asText(grupo)) ??
     (isElsewhere
-      ? rejectRequest(409, 'Esa partida se concilió en otro período. El cambio se hace ahí.')
+      ? rejectRequest(409, 'Esa partida se concilió en otro período. Abrilo para cambiarla.')
       : rejectRequest(404, 'Esa conciliación ya no existe. Actualizá la vista.'))
   )
 }

@@ -37,7 +37,8 @@ const BANK_RULES: Rule[] = [
   {
     clave: 'cheques',
     titulo: 'Cheques',
-    detalle: 'Une un cheque cobrado o debitado con su asiento.\nLos de las últimas semanas quedan para cruzar a mano.',
+    detalle:
+      'Une un cheque cobrado o debitado con su asiento.\nLos de las últimas semanas quedan para conciliar a mano.',
     condiciones: ['Es el mismo cheque en ambos lados.', 'Pasaron más de 45 días desde su fecha.', EXACT],
     of: ['check'],
   },

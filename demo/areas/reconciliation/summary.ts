@@ -33,7 +33,7 @@ function countMatches(groups: Group[]) {
 const sourceIssuesOf = ({ company, run, changedSince }: OpenRun) =>
   sourceIssues(company, run).concat(
     changedSince
-      ? `Movimientos nuevos o anulados desde que se certificó el período: ${changedSince}. Entran al reabrirlo.`
+      ? `Movimientos nuevos o anulados desde que se certificó el período: ${changedSince}. Van a contar cuando lo reabras.`
       : [],
   )
 

@@ -51,7 +51,7 @@ export function profitabilityWorkspace(scope: Scope): ProfitabilityWorkspaceData
   // The last line would reveal every cost, so the result needs the permission to see them.
   requirePermission(requirePermission(scope.session, 'ver_facturacion'), 'ver_impuestos')
   const moneda = scope.filters.moneda || 'ARS'
-  if (moneda !== 'ARS' && moneda !== 'USD') rejectRequest(400, 'El resultado se arma en pesos o en dólares.')
+  if (moneda !== 'ARS' && moneda !== 'USD') rejectRequest(400, 'Elegí pesos o dólares.')
 
   const now = resultTotals(scope, moneda)
   const { settlements, invoices, orders, bills } = now.records

@@ -70,7 +70,7 @@ export function churnAlerts(desk: ServiceDesk, demo: Demo): ChurnAlert[] {
       const tickets = open.get(foldCaseAndAccents(clienteNombre)) ?? []
       const signals = [
         { text: 'Pidió la baja', points: 60, holds: tickets.some(({ tipo }) => tipo === 'baja') },
-        { text: 'Tiene un SLA vencido', points: 35, holds: tickets.some(isOverdueTicket) },
+        { text: 'Tiene un ticket fuera de plazo', points: 35, holds: tickets.some(isOverdueTicket) },
         { text: 'Reclamos reiterados', points: 30, holds: tickets.filter(({ tipo }) => tipo === 'reclamo').length > 1 },
         { text: 'Último mes de promoción', points: 20, holds: mesesPromoRestantes === 1 },
       ].filter(({ holds }) => holds)

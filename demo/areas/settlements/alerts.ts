@@ -51,7 +51,7 @@ export function settlementAlerts(all: Settlement[], late: Settlement[]): Workspa
       tipo: 'sin_importe',
       tono: 'aviso',
       titulo: 'Sin neto informado',
-      detalle: 'Suman al bruto, pero no al neto liquidado.',
+      detalle: 'Se suman al bruto, pero no al neto liquidado.',
       importe: null,
     }),
   ]

@@ -71,7 +71,7 @@ export function addProduct(trade: Trade, sent: Sent): Product {
 /** Updates a product from a file. Empty fields keep their value, but no amount stays in another currency. */
 function updateProduct(product: Product, sent: Sent, attributes: Sent) {
   const { name, barcode, line, currency, costCents, priceCents, minimum } = parseProduct(sent)
-  if (product.kind === 'service') rejectRequest(409, `${product.sku} es un servicio.`)
+  if (product.kind === 'service') rejectRequest(409, `${product.sku} es un servicio y no lleva stock.`)
   if (costCents !== null || priceCents !== null) {
     const kept = currency === product.currency ? product : { costCents: null, priceCents: null }
     Object.assign(product, {
@@ -133,7 +133,7 @@ export function importProducts(company: Company, rows: Sent[], actor: string): C
 export function changeAmountsByPercent(trade: Trade, { categoria, campo, porcentaje }: Sent): number {
   const percent = asNumber(porcentaje)
   if (!percent || percent <= -100 || percent > 1000)
-    rejectRequest(400, 'El porcentaje tiene que ser mayor que -100, hasta 1000 y distinto de cero.')
+    rejectRequest(400, 'Escribí un porcentaje mayor que -100 y hasta 1000, que no sea cero.')
   if (campo !== 'precio' && campo !== 'costo') rejectRequest(400, 'Elegí si cambia el precio o el costo.')
   const [field, line] = [
     campo === 'precio' ? 'priceCents' : 'costCents',

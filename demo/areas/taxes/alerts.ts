@@ -15,7 +15,7 @@ export const taxAlerts = (scope: Scope, entries: Entry[]): WorkspaceAlert[] =>
       tipo: 'arancel_excedido',
       tono: 'alerta',
       titulo: 'Aranceles por encima de lo acordado',
-      detalle: 'Sin IVA. El día a día del arancel muestra cuándo se cobró otra alícuota.',
+      detalle: 'El importe es sin IVA. En el día a día del arancel ves cuándo te cobraron de más.',
       importe: centsToUnits(sumOf(entries, excessCents)),
       cantidad: entries.filter(excessCents).length,
     },

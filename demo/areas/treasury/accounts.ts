@@ -11,10 +11,10 @@ import { platformsOf } from '../platforms.ts'
 function describeConnection({ session, demo, today }: Scope, { platform, reportedUntil }: BankAccount) {
   const isConnected = platformsOf(session.organisation, demo).some((one) => one.platform === platform && one.conectada)
   if (!isConnected) return { estado: 'falla', estado_texto: 'El banco no está conectado.' }
-  if (!reportedUntil) return { estado: 'inactiva', estado_texto: 'El banco todavía no informó nada.' }
+  if (!reportedUntil) return { estado: 'inactiva', estado_texto: 'El banco todavía no mandó datos.' }
   const silence = daysBetween(reportedUntil, today)
   return silence > GRACE_DAYS
-    ? { estado: 'atrasada', estado_texto: `El banco no informa desde hace ${silence} días.` }
+    ? { estado: 'atrasada', estado_texto: `El banco no manda datos desde hace ${silence} días.` }
     : { estado: 'al_dia', estado_texto: 'Se actualiza sola.' }
 }
 

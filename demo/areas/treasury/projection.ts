@@ -118,11 +118,13 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
       ...accounts.filter(({ cents }) => cents === null).map(({ account }) => `${account.bank} no informó su saldo.`),
       ...(uncollected
         ? [
-            `Facturas y cheques vencidos sin cobrar, fuera del cálculo: ${formatMoney(centsToUnits(uncollected), 'ARS')}.`,
+            `Este cálculo no incluye ${formatMoney(centsToUnits(uncollected), 'ARS')} de facturas y cheques vencidos que todavía no cobraste.`,
           ]
         : []),
       ...(unclear
-        ? [`Sin fecha o sin importe, fuera del cálculo: ${unclear} ${unclear === 1 ? 'comprobante' : 'comprobantes'}.`]
+        ? [
+            `Este cálculo no incluye ${unclear} ${unclear === 1 ? 'comprobante' : 'comprobantes'} sin fecha o sin importe.`,
+          ]
         : []),
     ],
   }
@@ -130,7 +132,7 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
 
 /** Returns the projection for a request or for a widget's source, whose values have not been checked yet. */
 export function requestedProjection(scope: Scope, { horizonte = 30, agrupar = 'dia' }: Record<string, unknown>) {
-  if (![30, 60, 90].includes(Number(horizonte))) rejectRequest(400, 'El horizonte es de 30, 60 o 90 días.')
+  if (![30, 60, 90].includes(Number(horizonte))) rejectRequest(400, 'Elegí 30, 60 o 90 días.')
   if (agrupar !== 'dia' && agrupar !== 'semana') return rejectRequest(400, 'Se puede agrupar por día o por semana.')
   return { caja: cashProjection(scope, Number(horizonte), agrupar) }
 }

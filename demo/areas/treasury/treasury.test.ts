@@ -57,7 +57,7 @@ test("the projection's income is the open invoices and the next payouts, and a p
   expect(inflow(all, 'Factura')).toEqual(about(sumOf(comingDue, ({ importe }) => Number(importe))))
   const { proximos } = (await widget<{ cobros_estado: PayoutStatusSummary }>('estado')).cobros_estado
   expect(inflow(all, 'Liquidación', proximos.hasta)).toEqual(about(proximos.monto))
-  expect(all.avisos.join()).toContain('vencidos sin cobrar')
+  expect(all.avisos.join()).toContain('vencidos que todavía no cobraste')
 
   const payway = await cash('horizonte=90&plataforma=PrismaStandard')
   expect(payway).toMatchObject({ entradas: about(inflow(all, 'Liquidación · Payway')), salidas: 0 })

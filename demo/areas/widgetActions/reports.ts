@@ -23,8 +23,7 @@ export function parseReport(form: Record<string, unknown>, section: SectionRecor
     id: randomUUID(),
     nombre: asText(form.nombre) || section.titulo,
     seccion: section.id,
-    archivo:
-      ['pdf', 'xlsx'].find((kind) => kind === form.archivo) ?? rejectRequest(400, 'El archivo es un PDF o un Excel.'),
+    archivo: ['pdf', 'xlsx'].find((kind) => kind === form.archivo) ?? rejectRequest(400, 'Elegí PDF o Excel.'),
     frecuencia: asText(form.frecuencia),
     dia: lastDay && requireInteger(form.dia, 1, lastDay, 'Ese día no existe.'),
     hora: requireInteger(form.hora, 0, 23, 'Esa hora no existe.'),

@@ -12,10 +12,10 @@ const keyOf = ({ entidad, ext_id }: TableRow) => `${entidad}/${ext_id}`
 
 function checkRow(row: TableRow, today: string): [estado: string, detalle: string] {
   const amount = asNumber(row.neto)
-  if (amount === undefined) return ['error', 'No informa su importe.']
+  if (amount === undefined) return ['error', 'Falta el importe.']
   if (!row.comprobante) return ['error', 'No tiene número de comprobante.']
-  if (amount <= 0) return ['omitido', 'No tiene un importe a favor para registrar.']
-  if (asText(row.fecha) >= today) return ['omitido', 'Todavía puede cambiar: sale cuando cierre su día.']
+  if (amount <= 0) return ['omitido', 'El importe no es positivo, así que no hay nada para registrar.']
+  if (asText(row.fecha) >= today) return ['omitido', 'Todavía puede cambiar. Se envía cuando termine ese día.']
   return ['listo', '']
 }
 

@@ -39,14 +39,14 @@ const findListedCustomer = ({ customers }: Trade, listed: Customer) =>
 
 function findProblem({ trade }: Company, voucher: ListedVoucher, type: number) {
   const { customer, currency, date, items, taxes, totalCents } = voucher
-  if (!customer.taxId) return 'No está entre tus clientes, y falta su CUIT.'
+  if (!customer.taxId) return 'Falta el CUIT, y todavía no está entre tus clientes.'
   if (items.some(({ description }) => !description)) return 'Falta el concepto.'
   if (items.some(({ unitPriceCents }) => unitPriceCents === null)) return 'No pudimos leer la cantidad o el precio.'
   if (!currency) return 'El listado no dice en qué moneda se factura.'
   if (!date) return 'No pudimos leer la fecha ni la referencia.'
   const priced = priceLines(trade, type, items, taxes)
   if (priced.incomplete) return 'Falta la alícuota de IVA de un concepto.'
-  return priced.totalCents === totalCents ? undefined : 'Los conceptos no suman el total del listado.'
+  return priced.totalCents === totalCents ? undefined : 'La suma de los conceptos no coincide con el total del listado.'
 }
 
 export function checkListing(company: Company, order: BatchOrder): Pick<Batch, 'state' | 'rows' | 'error'> {

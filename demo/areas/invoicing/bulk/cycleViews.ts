@@ -45,7 +45,8 @@ function toExample(entry: Entry): CycleExample {
     approved: 'queued',
     sent: invoice.state,
   }[stage]
-  const refusal = entryState(entry) === 'rejected' ? (invoice.error ?? 'Se corrigió y falta emitirlo otra vez.') : null
+  const refusal =
+    entryState(entry) === 'rejected' ? (invoice.error ?? 'Ya se corrigió. Falta emitirlo de nuevo.') : null
   return {
     id,
     customer: customer.name,

@@ -68,7 +68,7 @@ export function prepareCycle({ trade, demo }: Company, cycle: Cycle) {
       setCycleState(
         cycle,
         'blocked',
-        'La empresa no tiene borradores en esas fechas. Cuando los cargues, revisá los cambios.',
+        'La empresa no tiene borradores en esas fechas. Cuando los cargues, tocá «Revisar cambios».',
       )
   })
 }

@@ -37,7 +37,7 @@ export const invoicesFrom = ({ trade }: Pick<Company, 'trade'>, id: string) =>
 export function findBaseInvoice(context: InvoicingContext, id: unknown) {
   const invoice = context.invoice(id)
   if (voucherType(invoice.type)?.kind !== 'invoice' || invoice.state === 'cancelled') {
-    rejectRequest(400, 'La base tiene que ser una factura que no se haya descartado.')
+    rejectRequest(400, 'Elegí como base una factura que no esté descartada.')
   }
   return invoice.incomplete
     ? rejectRequest(400, 'Completá los precios de la factura antes de usarla como base.')

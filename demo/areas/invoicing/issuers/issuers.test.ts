@@ -32,7 +32,7 @@ test('a company that delegates can invoice only with a listed point of sale, onc
 
   expect(await check()).toMatchObject({ ready: false, pointsOfSale: [4, 12] })
   await save({ connected: true })
-  expect((await emit(issuer.id)).error).toMatch('comprobar la conexión')
+  expect((await emit(issuer.id)).error).toMatch('comprobá la conexión')
   await check()
   expect((await emit(issuer.id)).error).toMatch('Habilitar emisión')
   await save({ enabled: true })

@@ -115,8 +115,9 @@ export function saveIssuer(context: InvoicingContext, sent: Sent): Issuer {
 
 export function requireMayIssue({ issuer, date }: Invoice) {
   const { connected, enabled, restrictionDate } = issuerView(issuer)
-  if (!connected) rejectRequest(409, 'Falta comprobar la conexión de esta empresa con ARCA, en Configuración.')
-  if (!enabled) rejectRequest(409, 'Falta marcar «Habilitar emisión para esta empresa», en Configuración.')
+  if (!connected)
+    rejectRequest(409, 'Antes de emitir, comprobá la conexión de esta empresa con ARCA, en Configuración.')
+  if (!enabled) rejectRequest(409, 'Antes de emitir, marcá «Habilitar emisión para esta empresa», en Configuración.')
   if (restrictionDate && date < restrictionDate) {
     rejectRequest(409, `Esta empresa no admite comprobantes anteriores al ${formatDate(restrictionDate)}.`)
   }

@@ -149,7 +149,8 @@ export default function contracts(demo: Demo) {
     if (step.to === 'active' && contract.autoEmit) requirePermission(context.session, 'emitir_facturas')
     requireConfirmation(sent)
     requireCurrentVersion(contract, sent.revision)
-    if (!step.from.includes(contract.state)) rejectRequest(409, 'El contrato ya no admite ese cambio.')
+    if (!step.from.includes(contract.state))
+      rejectRequest(409, 'El contrato cambió y ya no se puede hacer eso. Actualizá la pantalla.')
     contract.state = step.to
     return c.json(recordChange(context, contract, step.told))
   })

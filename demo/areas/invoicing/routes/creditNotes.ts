@@ -20,7 +20,7 @@ export default function creditNotes(demo: Demo) {
       const invoice = context.findInvoice(invoiceId)
       if (invoice && isBilled(invoice) && !invoice.associated) {
         created.push(invoiceView(createNoteDraft(context, invoice, 'credit', reason, bp)))
-      } else failed.push({ invoiceId, error: 'Una nota de crédito corrige una factura emitida.' })
+      } else failed.push({ invoiceId, error: 'Solo se puede hacer una nota de crédito de una factura ya emitida.' })
     }
     return c.json({ created, failed })
   })

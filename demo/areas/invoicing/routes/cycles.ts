@@ -70,7 +70,7 @@ export default function cycles(demo: Demo) {
     const cycle = findCycle(c, context)
     requireConfirmation(sent)
     requireCurrentVersion(cycle, sent.version)
-    if (cycle.state !== 'ready') rejectRequest(409, 'Este ciclo no está para autorizar.')
+    if (cycle.state !== 'ready') rejectRequest(409, 'Este ciclo todavía no está listo para autorizar.')
     if (cycle.dualControl && cycle.preparedBy === context.session.user.username) {
       rejectRequest(403, 'Este ciclo tiene doble control: tiene que autorizarlo otra persona, no quien lo preparó.')
     }

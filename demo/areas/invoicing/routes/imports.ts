@@ -154,7 +154,7 @@ export default function imports(demo: Demo) {
     else if (action === 'approve' && state === 'preview') {
       requireConfirmation(sent)
       batch.state = 'approved'
-    } else rejectRequest(409, 'El lote ya no admite ese paso.')
+    } else rejectRequest(409, 'El lote cambió y ya no se puede hacer eso. Actualizá la pantalla.')
     batch.version += 1
     if (batch.state === 'approved') void loadBatch(context, batch)
     return c.json({ id })

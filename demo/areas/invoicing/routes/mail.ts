@@ -50,7 +50,7 @@ export default function mail(demo: Demo) {
         isDeepStrictEqual(recipient, recipientRecordOf(invoice, demo).recipient),
       )
     ) {
-      rejectRequest(409, 'Este comprobante ya tiene un envío para ese destinatario.')
+      rejectRequest(409, 'Ya hay un envío de este comprobante a ese correo.')
     }
     return c.json({
       items: deliverInvoices(context.company, [invoice], parseMailOptions(context.company, sent)).map(deliveryView),
@@ -65,7 +65,7 @@ export default function mail(demo: Demo) {
     if (!['failed', 'review', 'cancelled'].includes(delivery.state))
       rejectRequest(409, 'Ese envío ya salió o está en camino.')
     if (delivery.state === 'review' && sent.checkedSent !== true)
-      rejectRequest(400, 'Revisá Enviados antes de reenviarlo.')
+      rejectRequest(400, 'Antes de mandarlo de nuevo, fijate en «Enviados» si ya salió.')
     void simulateDelivery(context.company, delivery, true)
     return c.json(deliveryView(delivery))
   })
