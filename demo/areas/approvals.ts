@@ -49,9 +49,9 @@ function startAction(request: Request) {
       if (!(error instanceof HTTPException)) throw error
       content = `No pude completarlo. ${error.message}`
     }
-    for (const told of new Set([conversation, ...conversationsShowing(request)])) {
-      addHistoryRow(told, { role: 'assistant', content, at: demo.now() })
-      demo.events.emit('live', session.organisation, { tipo: 'chat_notice', ref: told.id })
+    for (const target of new Set([conversation, ...conversationsShowing(request)])) {
+      addHistoryRow(target, { role: 'assistant', content, at: demo.now() })
+      demo.events.emit('live', session.organisation, { tipo: 'chat_notice', ref: target.id })
     }
   })
 }
@@ -82,25 +82,25 @@ const mayDecide = (user: User, { reservedFor, context }: Request) =>
 export default function approvals(demo: Demo) {
   function requestedApproval(c: DemoContext) {
     const { user, organisation } = c.var.session
-    const all = requestsOf(organisation, demo).filter((one) => conversationsShowing(one).length)
-    const isVisible = (one: Request) =>
-      mayDecide(user, one) || one.context.conversation.shared || one.context.conversation.owner === user
+    const all = requestsOf(organisation, demo).filter((request) => conversationsShowing(request).length)
+    const isVisible = (request: Request) =>
+      mayDecide(user, request) || request.context.conversation.shared || request.context.conversation.owner === user
     const request =
-      all.find((one) => one.id === c.req.param('id') && isVisible(one)) ??
+      all.find((request) => request.id === c.req.param('id') && isVisible(request)) ??
       rejectRequest(404, 'Esa solicitud ya no existe.')
     const isAlike = (other: Request) =>
       other.titulo === request.titulo &&
       other.context.conversation === request.context.conversation &&
       !other.presentacion
     const alike = all.filter(
-      (one) => one !== request && one.estado === 'pendiente' && isAlike(one) && mayDecide(user, one),
+      (other) => other !== request && other.estado === 'pendiente' && isAlike(other) && mayDecide(user, other),
     )
     return { user, request, alike }
   }
 
   function approvalView({ user, request, alike }: ReturnType<typeof requestedApproval>): Approval {
     const { id, estado, titulo, detalle, presentacion, siempre } = request
-    const others = { iguales: alike.length, detalleIguales: alike.map((one) => one.detalle) }
+    const others = { iguales: alike.length, detalleIguales: alike.map((request) => request.detalle) }
     return { id, estado, titulo, detalle, presentacion, siempre, puede: mayDecide(user, request), ...others }
   }
 

@@ -64,7 +64,9 @@ export default function ledger(demo: Demo) {
   close('POST', '/periodos/:id/cerrar', (books, { id }) => setMonthClosed(books, id, true))
   close('POST', '/periodos/:id/reabrir', (books, { id }) => setMonthClosed(books, id, false))
   addGetRoute('/cierres', (books) => ({
-    cierres: books.stored.closings.filter(({ state }) => state === 'pendiente').map((one) => closingView(books, one)),
+    cierres: books.stored.closings
+      .filter(({ state }) => state === 'pendiente')
+      .map((closing) => closingView(books, closing)),
   }))
   close('POST', '/ejercicios/:id/solicitar-cierre', (books, { id }) => requestClosing(books, id))
   close('POST', '/cierres/:id/aprobar', (books, { id }) => approveClosing(books, findPendingClosing(books, id)))

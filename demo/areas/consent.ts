@@ -12,23 +12,23 @@ const expiredPage = (c: DemoContext) =>
 
 export default function consent(demo: Demo) {
   demo.api.get(PAGE, (c) => {
-    const asked = openConsents(c.var.session, demo).get(c.req.param('ticket'))
-    if (!asked) return expiredPage(c)
-    const body = html`<p>Esta página es de la demostración: reemplaza a la de ${asked.service} y no contacta a nadie.</p>
+    const request = openConsents(c.var.session, demo).get(c.req.param('ticket'))
+    if (!request) return expiredPage(c)
+    const body = html`<p>Esta página es de la demostración: reemplaza a la de ${request.service} y no contacta a nadie.</p>
       <form method="post">
-        <p>BRIVOK pide permiso para ${asked.purpose}.</p>
+        <p>BRIVOK pide permiso para ${request.purpose}.</p>
         <button name="decision" value="allow">Permitir</button>
         <button name="decision" value="cancel" style="background: none; color: inherit">Cancelar</button>
       </form>`
-    return c.html(renderPlainPage(`Conectar ${asked.service}`, body))
+    return c.html(renderPlainPage(`Conectar ${request.service}`, body))
   })
 
   demo.api.post(PAGE, async (c) => {
     const { decision } = await c.req.parseBody()
     const consents = openConsents(c.var.session, demo)
-    const asked = consents.get(c.req.param('ticket'))
-    if (!asked) return expiredPage(c)
+    const request = consents.get(c.req.param('ticket'))
+    if (!request) return expiredPage(c)
     consents.delete(c.req.param('ticket'))
-    return c.redirect(decision === 'allow' ? asked.allow() : asked.cancelled, 303)
+    return c.redirect(decision === 'allow' ? request.allow() : request.cancelled, 303)
   })
 }

@@ -60,7 +60,9 @@ export default async function conversations(demo: Demo) {
     )
   }
 
-  demo.api.get('/conversations', (c) => c.json(visible(c).map((each) => toSummary(each, c.var.session.user))))
+  demo.api.get('/conversations', (c) =>
+    c.json(visible(c).map((conversation) => toSummary(conversation, c.var.session.user))),
+  )
   demo.api.post('/conversations', (c) => create(c))
   demo.api.get('/conversations/:id', (c) => c.json(historyPage(requested(c), Number(c.req.query('before')))))
 
@@ -85,11 +87,11 @@ export default async function conversations(demo: Demo) {
     const { mensaje } = await c.req.json<{ mensaje: number | string }>()
     const from = rows.findIndex(({ id, role }) => role === 'user' && id === Number(mensaje))
     if (from < 0) rejectRequest(404, 'No encontramos ese mensaje.')
-    const nextTurn = rows.findIndex(({ role }, at) => at > from && role === 'user')
-    const kept = rows.slice(0, nextTurn < 0 ? undefined : nextTurn)
+    const nextTurn = rows.findIndex(({ role }, index) => index > from && role === 'user')
+    const copiedRows = rows.slice(0, nextTurn < 0 ? undefined : nextTurn)
     return create(c, {
       title: `${title} (continuación)`,
-      rows: kept,
+      rows: copiedRows,
       lastRowId,
       uploads: [...uploads],
       deliveredFiles: [...deliveredFiles],

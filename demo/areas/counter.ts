@@ -8,7 +8,7 @@ import { invoiceSale, registerSale, voidSale } from './counter/sales.ts'
 import { shiftsOf } from './counter/seed.ts'
 import { type Shift, salesOf, shiftRow } from './counter/till.ts'
 import { invoicingContext } from './invoicing/invoicingContext.ts'
-import { companyFor, findWarehouseOrMain, parseCents, writeRequest } from './stock/requests.ts'
+import { companyFor, findWarehouseOrMain, parseCents, parseWriteRequest } from './stock/requests.ts'
 
 export default function counter(demo: Demo) {
   const { api } = demo
@@ -31,7 +31,7 @@ export default function counter(demo: Demo) {
   })
 
   api.post('/pos/turnos', async (c) => {
-    const { company, trade, body, actor } = await writeRequest(demo, c)
+    const { company, trade, body, actor } = await parseWriteRequest(demo, c)
     const shifts = shiftsOf(company, demo)
     const cajaNombre = asText(body.cajaNombre).trim() || 'Caja 1'
     if (shifts.some((shift) => !shift.closing && shift.cajaNombre === cajaNombre))
@@ -51,7 +51,7 @@ export default function counter(demo: Demo) {
   })
 
   api.post('/pos/turnos/:id/cerrar', async (c) => {
-    const { company, body, actor } = await writeRequest(demo, c)
+    const { company, body, actor } = await parseWriteRequest(demo, c)
     const shift = findOpenShift(company, c.req.param('id'))
     shift.closing = {
       cerradoAt: demo.timestamp(),
@@ -67,7 +67,7 @@ export default function counter(demo: Demo) {
   )
 
   api.post('/pos/turnos/:id/movimientos', async (c) => {
-    const { company, body, actor } = await writeRequest(demo, c)
+    const { company, body, actor } = await parseWriteRequest(demo, c)
     const shift = findOpenShift(company, c.req.param('id'))
     const tipo =
       body.tipo === 'retiro' || body.tipo === 'ingreso' ? body.tipo : rejectRequest(400, 'Elegí retiro o ingreso.')
@@ -92,20 +92,20 @@ export default function counter(demo: Demo) {
   })
 
   api.post('/pos/ventas', async (c) => {
-    const { company, body, actor } = await writeRequest(demo, c)
+    const { company, body, actor } = await parseWriteRequest(demo, c)
     return c.json({
       venta: registerSale(company, shiftsOf(company, demo), findOpenShift(company, body.shiftId), body, actor),
     })
   })
 
   api.post('/pos/ventas/:id/anular', async (c) => {
-    const { company, body, actor } = await writeRequest(demo, c)
+    const { company, body, actor } = await parseWriteRequest(demo, c)
     const { shift, sale } = findSale(company, c.req.param('id'))
     return c.json({ venta: voidSale(company, shift, sale, asText(body.motivo), actor) })
   })
 
   api.post('/pos/ventas/:id/facturar', async (c) => {
-    const { company } = await writeRequest(demo, c)
+    const { company } = await parseWriteRequest(demo, c)
     const { sale } = findSale(company, c.req.param('id'))
     const { id, state } = invoiceSale(company, sale, invoicingContext(demo, c).issuers()[0])
     return c.json({ venta: sale, factura: { id, state } })

@@ -24,7 +24,7 @@ export default function personalFinance(demo: Demo) {
     const limit = parseLimit(await parseEditForm(c))
     const household = editableHousehold(c)
     const others = household.limits.filter(
-      (each) => each.category !== limit.category || each.currency !== limit.currency,
+      (other) => other.category !== limit.category || other.currency !== limit.currency,
     )
     household.limits = limit.limitCents ? [...others, limit] : others
     return c.json({ ok: true })
@@ -47,11 +47,11 @@ export default function personalFinance(demo: Demo) {
   api.put('/personal-finance/accounts', async (c) => {
     const sent = parseAccount(await parseEditForm(c))
     const { accounts } = editableHousehold(c)
-    const held = accounts.find(
+    const existing = accounts.find(
       ({ name, currency }) => foldCaseAndAccents(name) === foldCaseAndAccents(sent.name) && currency === sent.currency,
     )
     // Change only the balance. The form starts with "Banco", which would turn a debt into money that the user owns.
-    if (held) held.balanceCents = sent.balanceCents
+    if (existing) existing.balanceCents = sent.balanceCents
     else accounts.push({ ...sent, id: randomUUID() })
     return c.json({ ok: true })
   })

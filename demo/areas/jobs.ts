@@ -45,8 +45,8 @@ function describeNewData({ movements, sales }: ReturnType<typeof fetchFromPlatfo
 }
 
 /** Starts a run that takes some seconds. No platform is contacted: the new data comes from the sample company. */
-export function startJob(demo: Demo, organisation: Organisation, platform: string, asked: object = {}) {
-  const params = JSON.stringify(asked)
+export function startJob(demo: Demo, organisation: Organisation, platform: string, requestedParams: object = {}) {
+  const params = JSON.stringify(requestedParams)
   const job: SyncJob = { id: randomUUID(), platform, params, status: 'queued', progress: 0, created_at: demo.now() }
 
   function advance() {
@@ -60,7 +60,8 @@ export function startJob(demo: Demo, organisation: Organisation, platform: strin
     }
     const error = recordReaderRun(demo, organisation, platform)
     const company = companyOf(organisation, demo)
-    const { kind, nombre = platform } = platformsOf(organisation, demo).find((one) => one.platform === platform) ?? {}
+    const { kind, nombre = platform } =
+      platformsOf(organisation, demo).find((known) => known.platform === platform) ?? {}
     if (!error && kind === 'bank') openAccount(company, platform, nombre)
     if (error) Object.assign(job, { status: 'failed', error, message: null })
     else job.message = describeNewData(fetchFromPlatform(company, platform))

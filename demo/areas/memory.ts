@@ -34,26 +34,26 @@ export default function memory(demo: Demo) {
   function learnedItems(c: DemoContext) {
     const { company, own } = memoriesFor(c)
     return [
-      ...company.skills.map((kept) => ({
-        kept,
+      ...company.skills.map((item) => ({
+        item,
         tipo: 'conocimiento',
-        clave: kept.nombre,
-        titulo: kept.titulo,
+        clave: item.nombre,
+        titulo: item.titulo,
         propio: false,
       })),
-      ...company.scripts.map((kept) => ({
-        kept,
+      ...company.scripts.map((item) => ({
+        item,
         tipo: 'script',
-        clave: kept.nombre,
-        titulo: kept.nombre,
+        clave: item.nombre,
+        titulo: item.nombre,
         propio: false,
       })),
-      ...[...own.formats, ...company.formats].map((kept) => ({
-        kept,
+      ...[...own.formats, ...company.formats].map((item) => ({
+        item,
         tipo: 'formato',
-        clave: `${kept.alcance}/${kept.nombre}`,
-        titulo: kept.descripcion,
-        propio: kept.alcance === 'usuario',
+        clave: `${item.alcance}/${item.nombre}`,
+        titulo: item.descripcion,
+        propio: item.alcance === 'usuario',
       })),
     ]
   }
@@ -76,7 +76,7 @@ export default function memory(demo: Demo) {
       memorias: [...company.entries, ...entries].toSorted((a, b) => `${a.id}`.localeCompare(`${b.id}`)),
       scripts: withoutArchived(company.scripts).map(withCurrentCode),
       formatos: withoutArchived([...formats, ...company.formats]).map(withCurrentCode),
-      sin_uso: learnedItems(c).flatMap(({ kept: { idle }, ...thing }) => {
+      sin_uso: learnedItems(c).flatMap(({ item: { idle }, ...thing }) => {
         if (!idle) return []
         const ultimo_uso = demo.timestamp(-idle.days * DAY_MS)
         return { ...thing, ultimo_uso, estado: idle.archived ? 'archivado' : 'inactivo', fijado: Boolean(idle.pinned) }
@@ -100,11 +100,11 @@ export default function memory(demo: Demo) {
   })
   demo.api.post('/curador/restaurar', async (c) => {
     const { tipo, clave, fijar } = await body(c)
-    const { kept, propio } =
+    const { item, propio } =
       learnedItems(c).find((thing) => thing.tipo === tipo && thing.clave === clave) ??
       rejectRequest(404, 'Eso ya no existe.')
     if (!propio) requireAdminSession(c)
-    kept.idle = fijar && kept.idle ? { ...kept.idle, pinned: true } : undefined
+    item.idle = fijar && item.idle ? { ...item.idle, pinned: true } : undefined
     return c.json({ ok: true })
   })
 

@@ -8,7 +8,7 @@ import { stockOf } from '../company/trade/calculations.ts'
 import { nextId } from '../company/trade/newRecords.ts'
 import type { Warehouse } from '../company/trade/records.ts'
 import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
-import { companyFor, findWarehouseOrMain, writeRequest } from './stock/requests.ts'
+import { companyFor, findWarehouseOrMain, parseWriteRequest } from './stock/requests.ts'
 import { goodsOf } from './stock/views.ts'
 
 const WAITING_ORDERS = 3
@@ -66,7 +66,7 @@ export default function onlineStores(demo: Demo) {
   demo.api.get('/commerce/stores', (c) => c.json({ stores: shopsOf(companyFor(demo, c), demo).map(storeRow) }))
 
   demo.api.post('/commerce/stores', async (c) => {
-    const { company, trade, body } = await writeRequest(demo, c)
+    const { company, trade, body } = await parseWriteRequest(demo, c)
     const [provider, nombre] = [body.provider as OnlineStore['provider'], asText(body.nombre).trim()]
     if (!Object.hasOwn(REQUIRED_CREDENTIALS, provider)) rejectRequest(400, 'Elegí la plataforma de la tienda.')
     if (!nombre || REQUIRED_CREDENTIALS[provider].some((name) => !asText(body[name]).trim()))

@@ -12,7 +12,7 @@ export default function paidMarks(demo: Demo) {
     if (estado !== 'pagada' && estado !== null) rejectRequest(400, 'Esa marca no existe.')
     const company = companyOf(session.organisation, demo)
     const { matches } = scopeOf(demo, session)
-    const bill = company.trade.bills.find((one) => one.id === ext_id && matches(one))
+    const bill = company.trade.bills.find((bill) => bill.id === ext_id && matches(bill))
     markBill(company, bill ?? rejectRequest(404, 'No encontramos esa factura.'), estado === 'pagada')
     return c.json({ ok: true })
   })

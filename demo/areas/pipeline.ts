@@ -6,12 +6,12 @@ import { customerTimeline } from './pipeline/customerTimeline.ts'
 import { pipelineOf } from './pipeline/seed.ts'
 import { crmWorkspace } from './pipeline/views.ts'
 import { findActivity, findDeal, parseActivity, parseDeal } from './pipeline/writes.ts'
-import { writeRequest } from './stock/requests.ts'
+import { parseWriteRequest } from './stock/requests.ts'
 
 export default function salesPipeline(demo: Demo) {
   const { api } = demo
   const parseWrite = async (c: DemoContext) => ({
-    ...(await writeRequest(demo, c)),
+    ...(await parseWriteRequest(demo, c)),
     pipeline: pipelineOf(c.var.session.organisation, demo),
   })
   const newRecordFields = () => ({ id: randomUUID(), createdOn: demo.today() })

@@ -7,20 +7,20 @@ import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
 import { findById } from '../routes/requestValues.ts'
 import { workshopOf } from './production/seed.ts'
 import { type Order, orderRow, type Project, projectRow, quantityUsed, recipeRow } from './production/workshop.ts'
-import { companyFor, findProduct, parseCents, parseQuantity, writeRequest } from './stock/requests.ts'
+import { companyFor, findProduct, parseCents, parseQuantity, parseWriteRequest } from './stock/requests.ts'
 
 function parseCodeAndName(body: Record<string, unknown>, known: Array<{ codigo: string }>) {
   const [codigo, nombre] = [asText(body.codigo).trim(), asText(body.nombre).trim()]
   if (!codigo || !nombre) rejectRequest(400, 'El código y el nombre son obligatorios.')
-  if (known.some((one) => foldCaseAndAccents(one.codigo) === foldCaseAndAccents(codigo)))
+  if (known.some((other) => foldCaseAndAccents(other.codigo) === foldCaseAndAccents(codigo)))
     rejectRequest(409, `El código ${codigo} ya está en uso.`)
   return { codigo, nombre }
 }
 
 function parseProjectEntry({ tipo, horas, montoCentavos, descripcion }: Record<string, unknown>): ProjectEntry {
-  const words = { descripcion: asText(descripcion) }
-  if (tipo === 'horas') return { tipo, horas: parseQuantity(horas), ...words }
-  if (tipo === 'gasto' || tipo === 'ingreso') return { tipo, montoCentavos: parseCents(montoCentavos), ...words }
+  const texts = { descripcion: asText(descripcion) }
+  if (tipo === 'horas') return { tipo, horas: parseQuantity(horas), ...texts }
+  if (tipo === 'gasto' || tipo === 'ingreso') return { tipo, montoCentavos: parseCents(montoCentavos), ...texts }
   return rejectRequest(400, 'Elegí el tipo de registro.')
 }
 
@@ -29,7 +29,7 @@ export default function production(demo: Demo) {
   const workshopFor = (c: DemoContext) => workshopOf(companyFor(demo, c), demo)
 
   async function parseWrite(c: DemoContext) {
-    const request = await writeRequest(demo, c)
+    const request = await parseWriteRequest(demo, c)
     return { ...request, ...workshopOf(request.company, demo) }
   }
 
@@ -47,10 +47,10 @@ export default function production(demo: Demo) {
         quantity: parseQuantity(sent.cantidadPorLote),
         wasteBp: asNumber(sent.mermaBp) ?? 0,
       }))
-    if (!materials.length || materials.some((one) => one.product === product))
+    if (!materials.length || materials.some((material) => material.product === product))
       rejectRequest(400, 'Elegí una materia prima distinta del producto terminado.')
     if (materials.some(({ wasteBp }) => wasteBp < 0)) rejectRequest(400, 'La merma no puede ser negativa.')
-    if ([{ product }, ...materials].some((one) => one.product.currency !== 'ARS'))
+    if ([{ product }, ...materials].some((item) => item.product.currency !== 'ARS'))
       rejectRequest(400, 'Una receta en pesos solo lleva productos en pesos.')
     const workCents = parseCents(body.costoManoObraCentavos) + parseCents(body.costoIndirectoCentavos)
     const recipe = {
@@ -88,11 +88,11 @@ export default function production(demo: Demo) {
     const planned = orderRow(order)
     const common = { warehouse, actor, reference: `Producción #${order.numero}` }
     moveStock(company, [
-      ...recipe.materials.map((one) => ({
+      ...recipe.materials.map((material) => ({
         ...common,
-        product: one.product,
+        product: material.product,
         kind: 'salida' as const,
-        quantity: -quantityUsed(one, lotes),
+        quantity: -quantityUsed(material, lotes),
       })),
       {
         ...common,

@@ -10,7 +10,7 @@ import type { Order, PaymentMethod } from '../company/trade/transactions.ts'
 import { type Demo, rejectRequest } from '../demo.ts'
 import { numberOrNaN, requirePositiveCents } from '../routes/requestValues.ts'
 import { installPaymentOrders } from './purchases/paymentOrderRoutes.ts'
-import { readRequest, type WriteContext, writeRequest } from './purchases/requests.ts'
+import { parseWriteRequest, readContext, type WriteContext } from './purchases/requests.ts'
 import { newestRows, orderRow, paymentRow, supplierRow, typedVatConditions } from './purchases/views.ts'
 import { findProduct, findWarehouseOrMain } from './stock/requests.ts'
 
@@ -44,12 +44,12 @@ export default function purchases(demo: Demo) {
   const { api } = demo
 
   api.get('/purchases/proveedores', (c) => {
-    const { trade } = readRequest(demo, c)
+    const { trade } = readContext(demo, c)
     return c.json({ proveedores: trade.suppliers.map((supplier) => supplierRow(trade, supplier)) })
   })
 
   api.post('/purchases/proveedores', async (c) => {
-    const request = await writeRequest(demo, c)
+    const request = await parseWriteRequest(demo, c)
     const { suppliers } = request.trade
     const supplier: Supplier = {
       id: nextId('prov', suppliers),
@@ -66,20 +66,20 @@ export default function purchases(demo: Demo) {
   })
 
   api.put('/purchases/proveedores/:id', async (c) => {
-    const request = await writeRequest(demo, c)
+    const request = await parseWriteRequest(demo, c)
     const supplier = request.findSupplier(c.req.param('id'))
     Object.assign(supplier, parseSupplier(request, supplier))
     return c.json({ proveedor: saveVatCondition(request, supplier) })
   })
 
   api.get('/purchases/ordenes', (c) => {
-    const { trade } = readRequest(demo, c)
+    const { trade } = readContext(demo, c)
     const owed = owedCentsPerOrder(trade)
     return c.json({ ordenes: newestRows(c, trade.orders, (order) => orderRow(order, owed.get(order) ?? 0)) })
   })
 
   api.post('/purchases/ordenes', async (c) => {
-    const { company, trade, body, buyer, findSupplier } = await writeRequest(demo, c)
+    const { company, trade, body, buyer, findSupplier } = await parseWriteRequest(demo, c)
     const order = placeOrder(company, {
       company: buyer,
       supplier: findSupplier(body.supplierId),
@@ -99,24 +99,24 @@ export default function purchases(demo: Demo) {
   })
 
   api.post('/purchases/ordenes/:id/recibir', async (c) => {
-    const { company, user, findOrder } = await writeRequest(demo, c)
+    const { company, user, findOrder } = await parseWriteRequest(demo, c)
     const order = receiveGoods(company, findOrder(c.req.param('id')), { actor: user.name })
     return c.json(orderResponse(company, order))
   })
 
   api.post('/purchases/ordenes/:id/cancelar', async (c) => {
-    const { company, findOrder } = await writeRequest(demo, c)
+    const { company, findOrder } = await parseWriteRequest(demo, c)
     const order = cancelOrder(company, findOrder(c.req.param('id')))
     return c.json(orderResponse(company, order))
   })
 
   api.get('/purchases/pagos', (c) =>
-    c.json({ pagos: newestRows(c, readRequest(demo, c).trade.supplierPayments, paymentRow) }),
+    c.json({ pagos: newestRows(c, readContext(demo, c).trade.supplierPayments, paymentRow) }),
   )
 
   // The page of the current accounts uses this route too, and also sends a date.
   api.post('/purchases/pagos', async (c) => {
-    const { company, body, buyer, findSupplier, findOrder } = await writeRequest(demo, c)
+    const { company, body, buyer, findSupplier, findOrder } = await parseWriteRequest(demo, c)
     const payment = paySupplier(company, {
       company: buyer,
       supplier: findSupplier(body.supplierId),

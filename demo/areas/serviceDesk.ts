@@ -57,7 +57,7 @@ export default function serviceDesk(demo: Demo) {
     c.json({
       suscripciones: serviceDeskFor(c)
         .subscriptions.toReversed()
-        .map((one) => subscriptionRow(one, demo)),
+        .map((subscription) => subscriptionRow(subscription, demo)),
     }),
   )
 

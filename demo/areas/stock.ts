@@ -5,7 +5,7 @@ import { isBelowMinimum, stockOf } from '../company/trade/calculations.ts'
 import { nextId } from '../company/trade/newRecords.ts'
 import { type Demo, rejectRequest } from '../demo.ts'
 import { addProduct, changeAmountsByPercent, importProducts } from './stock/catalogue.ts'
-import { companyFor, findProduct, findWarehouse, findWarehouseOrMain, writeRequest } from './stock/requests.ts'
+import { companyFor, findProduct, findWarehouse, findWarehouseOrMain, parseWriteRequest } from './stock/requests.ts'
 import { goodsOf, movementRow, productRow, stockSummary, warehouseRow } from './stock/views.ts'
 
 const BOOKED_BY_HAND = ['entrada', 'salida', 'ajuste'] as const
@@ -26,7 +26,7 @@ export default function stock(demo: Demo) {
     const {
       trade: { warehouses },
       body,
-    } = await writeRequest(demo, c)
+    } = await parseWriteRequest(demo, c)
     const [code = '', name = '', address = ''] = [body.codigo, body.nombre, body.direccion].map((sent) =>
       asText(sent).trim(),
     )
@@ -49,17 +49,17 @@ export default function stock(demo: Demo) {
   })
 
   api.post('/inventory/productos', async (c) => {
-    const { trade, body } = await writeRequest(demo, c)
+    const { trade, body } = await parseWriteRequest(demo, c)
     return c.json({ producto: productRow(trade, addProduct(trade, body)) })
   })
 
   api.post('/inventory/productos/precios-masivos', async (c) => {
-    const { trade, body } = await writeRequest(demo, c)
+    const { trade, body } = await parseWriteRequest(demo, c)
     return c.json({ actualizados: changeAmountsByPercent(trade, body) })
   })
 
   api.post('/inventory/productos/importar', async (c) => {
-    const { company, body, actor } = await writeRequest(demo, c)
+    const { company, body, actor } = await parseWriteRequest(demo, c)
     return c.json(importProducts(company, asList(body.filas).map(asRecord), actor))
   })
 
@@ -69,19 +69,19 @@ export default function stock(demo: Demo) {
   })
 
   api.post('/inventory/movimientos', async (c) => {
-    const { company, trade, body, actor } = await writeRequest(demo, c)
+    const { company, trade, body, actor } = await parseWriteRequest(demo, c)
     const kind =
       BOOKED_BY_HAND.find((known) => known === body.tipo) ?? rejectRequest(400, 'Elegí el tipo de movimiento.')
     const [product, typed] = [findProduct(trade, body.productId), parseNonzeroQuantity(body.cantidad)]
     // An exit reduces the stock, whichever sign the user typed.
     const quantity = kind === 'salida' ? -Math.abs(typed) : typed
-    const words = { reference: asText(body.referencia), notes: asText(body.notas), actor }
-    moveStock(company, [{ product, warehouse: findWarehouseOrMain(trade, body.warehouseId), kind, quantity, ...words }])
+    const texts = { reference: asText(body.referencia), notes: asText(body.notas), actor }
+    moveStock(company, [{ product, warehouse: findWarehouseOrMain(trade, body.warehouseId), kind, quantity, ...texts }])
     return c.json({ stockActual: stockOf(trade, product) })
   })
 
   api.post('/inventory/transferencias', async (c) => {
-    const { company, trade, body, actor } = await writeRequest(demo, c)
+    const { company, trade, body, actor } = await parseWriteRequest(demo, c)
     const [from, to] = [findWarehouse(trade, body.desdeDepositoId), findWarehouse(trade, body.haciaDepositoId)]
     if (from === to) rejectRequest(400, 'El depósito de destino tiene que ser distinto del de origen.')
     const quantity = parseNonzeroQuantity(body.cantidad)

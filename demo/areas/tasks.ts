@@ -61,7 +61,8 @@ export function startTask({ demo, session, conversation }: ScriptContext, work: 
 }
 
 export default function tasks(demo: Demo) {
-  const visible = (c: DemoContext) => visibleConversations(demo, c.var.session).flatMap((one) => one.tasks)
+  const visible = (c: DemoContext) =>
+    visibleConversations(demo, c.var.session).flatMap((conversation) => conversation.tasks)
   demo.api.get('/tasks/active', (c) => c.json({ tareas: visible(c) }))
   demo.api.get('/tasks/:id', (c) =>
     c.json(

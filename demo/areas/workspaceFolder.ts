@@ -41,7 +41,7 @@ function filesByPath(demo: Demo, session: Session): Map<string, StoredFile> {
     session.organisation.sample ? sampleTexts(companyOf(session.organisation, demo).trade) : {},
   )
   const made = visibleConversations(demo, session).flatMap(
-    (each) => (each.hasNoFiles ? each : loadHistory(each)).deliveredFiles,
+    (conversation) => (conversation.hasNoFiles ? conversation : loadHistory(conversation)).deliveredFiles,
   )
   return new Map<string, StoredFile>([
     ...texts.map(

@@ -27,14 +27,16 @@ test("the report's amounts match each other, its widget and the treasury", async
   for (const { moneda, ingresos, egresos, saldoParcial } of totales) {
     const net = (rows: Array<{ moneda: string; ingresos: number; egresos: number }>) =>
       sumOf(rows, (row) => (row.moneda === moneda ? row.ingresos - row.egresos : 0))
-    const moved = sumOf(movimientos, (one) => (one.moneda === moneda ? (one.importe ?? 0) : 0))
+    const moved = sumOf(movimientos, (movimiento) => (movimiento.moneda === moneda ? (movimiento.importe ?? 0) : 0))
     expect([net(cuentas), net(dias), moved]).toEqual(Array(3).fill(ingresos - egresos))
     expect(Number(saldoParcial) / 100).toBe(treasury.total_por_moneda?.find((one) => one.moneda === moneda)?.saldo)
   }
   for (const { cuenta, saldo } of cuentas) {
-    expect(movimientos.find((one) => one.cuenta === cuenta && one.importe !== null)?.saldo ?? null).toBe(saldo)
+    expect(
+      movimientos.find((movimiento) => movimiento.cuenta === cuenta && movimiento.importe !== null)?.saldo ?? null,
+    ).toBe(saldo)
   }
-  expect(sumOf(cuentas, (one) => one.movimientos)).toBe(cantidad)
+  expect(sumOf(cuentas, (cuenta) => cuenta.movimientos)).toBe(cantidad)
   expect(await read('GET', '/widgets/saldos-banco/data?plataforma=BBVA')).toEqual({ banco: await report('banco=BBVA') })
 })
 

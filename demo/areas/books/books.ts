@@ -24,8 +24,8 @@ type StoredBooks = { years: Year[]; closings: Closing[]; accountsAdded: number }
 function sampleYears({ journal, seededOn }: Company, owner: string): Year[] {
   const days = journal.entries.filter(({ company }) => company === owner).map(({ date }) => date)
   const byYear = Map.groupBy(days.length ? [...days, seededOn].sort() : [], (day) => day.slice(0, 4))
-  return [...byYear].map(([name, [firstDay = '']], at) => {
-    const month = at ? `${name}-01` : monthOf(firstDay)
+  return [...byYear].map(([name, [firstDay = '']], index) => {
+    const month = index ? `${name}-01` : monthOf(firstDay)
     return { id: `ej-${month}`, name, desde: `${month}-01`, hasta: `${name}-12-31`, closed: false }
   })
 }

@@ -42,8 +42,8 @@ export const entryView = (books: Books, entry: Entry): JournalEntry => ({
   contabilizadoPor: entry.postedBy,
   reversadoPor: entry.reversedBy?.id,
   reversaDe: entry.reverses?.id,
-  lineas: entry.lines.map(({ account, text, debitCents, creditCents }, at) => ({
-    lineNo: at + 1,
+  lineas: entry.lines.map(({ account, text, debitCents, creditCents }, index) => ({
+    lineNo: index + 1,
     cuentaId: account.id,
     cuentaCodigo: account.code,
     cuentaNombre: account.name,

@@ -24,7 +24,7 @@ const { journal, money, trade } = company
 const random = seeded('true books')
 
 const own = <Record extends { company: string }>(records: Record[]) =>
-  records.filter((one) => one.company === 'insumos')
+  records.filter((record) => record.company === 'insumos')
 const ledger = (path: string) => `/ledger${path}${path.includes('?') ? '&' : '?'}sociedad=insumos`
 const anyDay = () => addDays(FIRST_DAY, random.between(0, 730))
 const post = (desde: string, hasta: string) => call('POST', ledger('/contabilizar-automaticos'), { desde, hasta })

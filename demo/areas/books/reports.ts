@@ -93,13 +93,13 @@ export function trialBalance(books: Books, filters: Filters): TrialBalance {
   const period = parseBookPeriod(filters, { desde: openYear && openYear < ownYear ? openYear : ownYear, hasta })
   const counted = entriesForBalances(books, period)
   const within = counted.filter(({ date }) => date >= period.desde)
-  const sums = new Map(accountBalances(books, within).map((one) => [one.account, one]))
+  const sums = new Map(accountBalances(books, within).map((balance) => [balance.account, balance]))
   const balances = accountBalances(books, counted)
     .map(({ account, cents }) => ({ debit: 0, credit: 0, ...sums.get(account), account, cents }))
     .filter(({ debit, credit, cents }) => debit || credit || cents)
   const filas = books.chart.flatMap((account) => {
     const own = balances.filter(
-      (one) => one.account === account || (!account.postable && isSubaccountOf(one.account, account)),
+      (balance) => balance.account === account || (!account.postable && isSubaccountOf(balance.account, account)),
     )
     if (!own.length) return []
     const balance = sumOf(own, ({ cents }) => cents)
@@ -143,12 +143,12 @@ export function financialStatements(books: Books, filters: Filters): FinancialSt
   const { desde, hasta } = parseBookPeriod(filters, { desde: yearStart(books, lastDay), hasta: lastDay })
   const counted = entriesForBalances(books, { desde, hasta })
   const { before = [], within = [] } = Object.groupBy(counted, ({ date }) => (date < desde ? 'before' : 'within'))
-  const [standing, earned] = [accountBalances(books, counted), accountBalances(books, within)]
+  const [balancesAtEnd, balancesOfPeriod] = [accountBalances(books, counted), accountBalances(books, within)]
 
-  const [ingresos, egresos] = [linesOfType(earned, 'ingreso'), linesOfType(earned, 'egreso')]
-  const [activo, pasivo] = [linesOfType(standing, 'activo'), linesOfType(standing, 'pasivo')]
+  const [ingresos, egresos] = [linesOfType(balancesOfPeriod, 'ingreso'), linesOfType(balancesOfPeriod, 'egreso')]
+  const [activo, pasivo] = [linesOfType(balancesAtEnd, 'activo'), linesOfType(balancesAtEnd, 'pasivo')]
   const earlier = -sumOf(accountBalances(books, before), ({ account, cents }) => (isResultAccount(account) ? cents : 0))
-  const patrimonioNeto = linesOfType(standing, 'pn').concat(
+  const patrimonioNeto = linesOfType(balancesAtEnd, 'pn').concat(
     earlier
       ? { cuentaId: 'anteriores', codigo: '', nombre: 'Resultados anteriores sin refundir', saldoCentavos: earlier }
       : [],

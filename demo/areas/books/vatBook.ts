@@ -104,8 +104,12 @@ function feeVoucher(record: Settlement | BankOperation, name: string, number: st
 function feeVouchers({ settlements, operations, accounts }: Money): Voucher[] {
   const banks = new Map(accounts.map(({ id, bank }) => [id, bank]))
   return [
-    ...settlements.flatMap((one) => feeVoucher(one, one.terminal.processor.name, one.number, vatOfFees(one))),
-    ...operations.flatMap((one) => feeVoucher(one, banks.get(one.account) ?? '', one.id, vatOfCharge(one))),
+    ...settlements.flatMap((settlement) =>
+      feeVoucher(settlement, settlement.terminal.processor.name, settlement.number, vatOfFees(settlement)),
+    ),
+    ...operations.flatMap((operation) =>
+      feeVoucher(operation, banks.get(operation.account) ?? '', operation.id, vatOfCharge(operation)),
+    ),
   ]
 }
 
@@ -146,7 +150,7 @@ export function vatRows({ company: { trade, money }, owner, today }: Books, book
           ...money.settlements.map(dailyCardVoucher),
         ]
       : [
-          ...trade.orders.flatMap((one) => (one.receivedOn ? orderVoucher(one, one.receivedOn) : [])),
+          ...trade.orders.flatMap((order) => (order.receivedOn ? orderVoucher(order, order.receivedOn) : [])),
           ...trade.bills.map(billVoucher),
           ...feeVouchers(money),
         ]
@@ -174,7 +178,8 @@ export const vatBookView = (rows: Rows): VatBook => ({
 })
 
 const HEADINGS = ['Fecha', 'Tipo', 'Punto de venta', 'Número', 'CUIT / Doc', 'Razón social', 'Neto', 'IVA', 'Total']
-const centsToAmounts = (...cents: Array<number | null>) => cents.map((one) => (one === null ? null : one / 100))
+const centsToAmounts = (...cents: Array<number | null>) =>
+  cents.map((amount) => (amount === null ? null : amount / 100))
 
 export function exportVatBook(rows: Rows, format: string, name: string) {
   const keyOf = (row: VatBookVoucher) => [row.tipoComprobante, row.puntoVenta, row.numero]

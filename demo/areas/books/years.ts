@@ -22,7 +22,7 @@ import {
 import { accountBalances, type Balance } from './reports.ts'
 
 const monthsOf = ({ desde, hasta }: Year) =>
-  Array.from({ length: 12 }, (_, at) => addMonths(monthOf(desde), at)).filter((month) => month <= monthOf(hasta))
+  Array.from({ length: 12 }, (_, index) => addMonths(monthOf(desde), index)).filter((month) => month <= monthOf(hasta))
 
 function closedMonthsOf({ journal, owner }: Books) {
   const months = journal.closedMonths.get(owner) ?? new Set<string>()
@@ -90,7 +90,7 @@ const hasDrafts = ({ entries }: Books, period: Pick<Year, 'desde' | 'hasta'>) =>
 
 export function setMonthClosed(books: Books, month: string, closed: boolean) {
   const year =
-    books.stored.years.find((one) => monthsOf(one).includes(month)) ?? rejectRequest(404, 'No encontramos ese mes.')
+    books.stored.years.find((year) => monthsOf(year).includes(month)) ?? rejectRequest(404, 'No encontramos ese mes.')
   if (year.closed) rejectRequest(409, 'Ese mes pertenece a un ejercicio cerrado.')
   if (closed && hasDrafts(books, monthRange(month))) rejectRequest(409, 'Un mes con borradores no se puede cerrar.')
   closedMonthsOf(books)[closed ? 'add' : 'delete'](month)
@@ -132,14 +132,14 @@ export function requestClosing(books: Books, id: string) {
   const { years, closings } = books.stored
   const year = findById(years, id, 'ese ejercicio')
   requireClosableYear(books, year)
-  if (closings.some((one) => one.year === year && one.state === 'pendiente')) {
+  if (closings.some((closing) => closing.year === year && closing.state === 'pendiente')) {
     rejectRequest(409, 'Ya se pidió el cierre de ese ejercicio. Falta que otra persona lo apruebe.')
   }
   closings.push({ id: `cie-${closings.length + 1}`, year, state: 'pendiente', askedBy: books.user })
 }
 
 export const findPendingClosing = ({ stored }: Books, id: string) =>
-  stored.closings.find((one) => one.id === id && one.state === 'pendiente') ??
+  stored.closings.find((closing) => closing.id === id && closing.state === 'pendiente') ??
   rejectRequest(409, 'Esa solicitud de cierre ya no está pendiente.')
 
 const entryLinesFor = (balances: Balance[], sign: 1 | -1): EntryLine[] =>

@@ -9,7 +9,7 @@ import { sumOf } from '../../company/sums.ts'
 import { rejectRequest, stateOf } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { type Line, type Proposal, proposalsOf } from './proposals.ts'
+import { type Line, matchProposalsOf, type Proposal } from './proposals.ts'
 
 type State = SettlementMatch['estado']
 type Match = Proposal & { state: State }
@@ -27,7 +27,7 @@ const decisionsOf = stateOf((_: Organisation) => new Map<string, State>())
 /** Returns the matches, newest first, whatever the scope's period. */
 export function matchesOf({ demo, session, matches: isInScope }: Scope): Match[] {
   const decisions = decisionsOf(session.organisation, demo)
-  return proposalsOf(companyOf(session.organisation, demo))
+  return matchProposalsOf(companyOf(session.organisation, demo))
     .filter(({ records }) => records.every(isInScope))
     .map((proposal) => ({ ...proposal, state: decisions.get(proposal.id) ?? 'auto' }))
     .sort((a, b) => byDate(b, a))
@@ -47,7 +47,7 @@ export function mostUrgentMatches(matches: Match[]): Match[] {
 /** Returns the settlements whose match a user rejected. */
 export function rejectedSettlements({ demo, session }: QueryContext): Set<unknown> {
   const decisions = decisionsOf(session.organisation, demo)
-  const proposals = decisions.size ? proposalsOf(companyOf(session.organisation, demo)) : []
+  const proposals = decisions.size ? matchProposalsOf(companyOf(session.organisation, demo)) : []
   return new Set(proposals.flatMap(({ id, settlements }) => (decisions.get(id) === 'rechazado' ? settlements : [])))
 }
 
@@ -55,8 +55,9 @@ export function rejectedSettlements({ demo, session }: QueryContext): Set<unknow
  * Returns a function that looks up a settlement's bank status. If its match was rejected, the payout is expected again.
  */
 export function createBankStatusLookup(scope: QueryContext) {
-  const parted = rejectedSettlements(scope)
-  return (one: Settlement) => bankStatus(parted.has(one) ? { ...one, bankedOn: null } : one, scope.today)
+  const rejected = rejectedSettlements(scope)
+  return (settlement: Settlement) =>
+    bankStatus(rejected.has(settlement) ? { ...settlement, bankedOn: null } : settlement, scope.today)
 }
 
 /** Stores a decision, which can arrive twice after a lost response. The opposite decision needs an undo first. */

@@ -34,20 +34,21 @@ function salesDifference({ terminal, number, payday, grossCents, sales }: Settle
 export function periodView(scope: Scope): CardSalesReconciliation {
   const { money } = companyOf(scope.session.organisation, scope.demo)
   const matches = matchesOf(scope)
-  const parted = rejectedSettlements(scope)
+  const rejected = rejectedSettlements(scope)
   const countMatches = (type: string) =>
     matches.filter(({ tipo, state, date }) => tipo === type && state !== 'rechazado' && scope.matchesInPeriod({ date }))
       .length
 
   const settlements = money.settlements.filter(scope.matchesInPeriod)
   const statusOf = createBankStatusLookup(scope)
-  const settlementsWithStatus = (...states: BankStatus[]) => settlements.filter((one) => states.includes(statusOf(one)))
+  const settlementsWithStatus = (...states: BankStatus[]) =>
+    settlements.filter((settlement) => states.includes(statusOf(settlement)))
   const [credited, late] = [settlementsWithStatus('conciliada'), settlementsWithStatus('atrasada')]
   const differences = settlements.flatMap(salesDifference)
 
   const movements = money.movements.filter(scope.matchesInPeriod)
   const isStrayPayout = ({ source, description }: BankMovement) =>
-    source ? parted.has(source) : description.startsWith('Liquidación')
+    source ? rejected.has(source) : description.startsWith('Liquidación')
 
   return {
     periodo: scope.periodToShow(settlements),

@@ -52,11 +52,12 @@ function payoutProposals(company: Company): Proposal[] {
       records: settlements,
       sides: [
         settlements.map(toSettlementLine),
-        settlements.flatMap((one) => movementOf(company, one) ?? []).map(toBankLine),
+        settlements.flatMap((settlement) => movementOf(company, settlement) ?? []).map(toBankLine),
       ],
     })
     const turn = numberFromDay(date, 9)
-    if (batch.length === 1 || turn > 2) return batch.map((one) => propose([one], 'importe_exacto', one.payday !== date))
+    if (batch.length === 1 || turn > 2)
+      return batch.map((settlement) => propose([settlement], 'importe_exacto', settlement.payday !== date))
     if (turn > 0) return propose(batch, 'combinacion_exacta', true)
     const isOneStore = new Set(batch.map(({ terminal }) => terminal.store)).size === 1
     return propose(batch, isOneStore ? 'total_del_comercio' : 'total_del_dia', !isOneStore)
@@ -92,10 +93,10 @@ const REVERSALS = [
 function reversalProposals({ money, seededOn, organisation }: Company): Proposal[] {
   const [account] = money.accounts
   if (!account || !organisation.sample) return []
-  return REVERSALS.map(({ daysAgo, text, cents, doubtful }, at) => {
+  return REVERSALS.map(({ daysAgo, text, cents, doubtful }, index) => {
     const date = nearestWorkingDay(addDays(seededOn, -daysAgo), -1)
     return {
-      id: `cruce-reversa-${at + 1}`,
+      id: `cruce-reversa-${index + 1}`,
       tipo: 'neto0',
       regla: 'reversa',
       date,
@@ -110,7 +111,7 @@ function reversalProposals({ money, seededOn, organisation }: Company): Proposal
   })
 }
 
-export const proposalsOf = (company: Company) => [
+export const matchProposalsOf = (company: Company) => [
   ...payoutProposals(company),
   ...billProposals(company),
   ...reversalProposals(company),

@@ -37,7 +37,7 @@ test('every tab and every breakdown lists as many sales as its count says', asyn
     ['estado=devoluciones', resumen.devoluciones_operaciones],
     ['cuotas=contado', resumen.contado_operaciones],
     ...Object.entries(drills).flatMap(([name, groups]) =>
-      groups.map((one) => [`${name}=${one.clave}`, one.operaciones]),
+      groups.map((group) => [`${name}=${group.clave}`, group.operaciones]),
     ),
   ]
   expect(await Promise.all(announced.map(async ([query]) => [query, (await may(`${query}`)).total_filas]))).toEqual(

@@ -62,12 +62,12 @@ function salesIn(scope: Scope) {
 }
 
 function salesSummary(scope: Scope, sales: CardSale[]): SalesSummary {
-  const of = (status: SaleStatus) => salesTotals(sales.filter(STATUS_FILTERS[status]))
+  const totalsWithStatus = (status: SaleStatus) => salesTotals(sales.filter(STATUS_FILTERS[status]))
   const [financed, single, unsettled, refunds] = [
-    of('en_cuotas'),
-    of('contado'),
-    of('sin_liquidar'),
-    of('devoluciones'),
+    totalsWithStatus('en_cuotas'),
+    totalsWithStatus('contado'),
+    totalsWithStatus('sin_liquidar'),
+    totalsWithStatus('devoluciones'),
   ]
   const settled = sales.length - unsettled.operaciones
   const before = scope.previous ? salesIn(scope.withPeriod(scope.previous)) : []
@@ -86,7 +86,7 @@ function salesSummary(scope: Scope, sales: CardSale[]): SalesSummary {
     pct_liquidadas: percent(settled, sales.length),
     devoluciones_operaciones: refunds.operaciones,
     devoluciones_bruto: refunds.bruto_vendido,
-    sin_importe: of('sin_importe').operaciones,
+    sin_importe: totalsWithStatus('sin_importe').operaciones,
     puede_ver_impuestos: seesCosts(scope),
     anterior: before.length ? salesTotals(before) : null,
   }

@@ -55,7 +55,7 @@ export function checkRow(scope: Scope, check: Check): CheckRecord {
 /** The sample's banks report neither branch nor CMC7 line, and the account only for the company's own checks. */
 export function checkDetail(scope: Scope): CheckDetailRecord {
   const { platform = '', ext_id } = scope.filters
-  const check = checksOf(scope).find((one) => one.id === ext_id && bankPlatformOf(scope, one) === platform)
+  const check = checksOf(scope).find((check) => check.id === ext_id && bankPlatformOf(scope, check) === platform)
   if (!check) return rejectRequest(404, 'No encontramos ese cheque.')
   const { emisor, cuenta, dias_para_vencer: _days, ...row } = checkRow(scope, check)
   const isOwn = check.direction === 'emitido'

@@ -29,8 +29,8 @@ test("each party's link shows the same balance as the company's records", async 
   const { link, trade } = await start()
   for (const customer of trade.customers.slice(0, 6)) {
     const view = await (await link({ contraparteCuit: customer.taxId.replaceAll('-', '') })).view()
-    const invoices = trade.invoices.filter((one) => one.customer === customer && one.currency === 'ARS')
-    expect(view.saldoArsCentavos).toBe(sumOf(invoices, (one) => openCents(one)))
+    const invoices = trade.invoices.filter((invoice) => invoice.customer === customer && invoice.currency === 'ARS')
+    expect(view.saldoArsCentavos).toBe(sumOf(invoices, (invoice) => openCents(invoice)))
   }
   for (const supplier of trade.suppliers) {
     const view = await (await link({ tipo: 'proveedor', contraparteNombre: supplier.name.toUpperCase() })).view()
@@ -42,13 +42,15 @@ test("each party's link shows the same balance as the company's records", async 
 
 test("a link never opens another party's account", async () => {
   const { link, trade } = await start()
-  const billed = trade.customers.filter((one) => trade.invoices.some(({ customer }) => customer === one))
+  const billed = trade.customers.filter((other) => trade.invoices.some(({ customer }) => customer === other))
   const [own, other] = billed as [Customer, Customer]
   const records = async (party: object) => (await (await link(party)).view()).comprobantes.map(({ id }) => id)
   const contraparteNombre = own.name
 
   const shown = await records({ contraparteNombre })
-  expect(new Set(shown.map((id) => trade.invoices.find((one) => one.id === id)?.customer))).toEqual(new Set([own]))
+  expect(new Set(shown.map((id) => trade.invoices.find((invoice) => invoice.id === id)?.customer))).toEqual(
+    new Set([own]),
+  )
   for (const mistake of [{ contraparteCuit: '20-11111111-2' }, { contraparteCuit: other.taxId }, { tipo: 'proveedor' }])
     expect(await records({ contraparteNombre, ...mistake })).toEqual([])
 
@@ -59,7 +61,7 @@ test("a link never opens another party's account", async () => {
 
 test('a link that was sent still opens its account after the party gets a new name and CUIT', async () => {
   const { link, trade } = await start()
-  const customer = trade.invoices.find((one) => openCents(one) > 0)?.customer as Customer
+  const customer = trade.invoices.find((invoice) => openCents(invoice) > 0)?.customer as Customer
   const { view } = await link({ contraparteNombre: customer.name, contraparteCuit: customer.taxId })
   Object.assign(customer, { name: 'Otro nombre', taxId: '30-99999999-5' })
   expect((await view()).comprobantes).not.toEqual([])
@@ -67,7 +69,7 @@ test('a link that was sent still opens its account after the party gets a new na
 
 test('a link that fits two parties opens no account, not even after one of them is renamed', async () => {
   const { link, trade } = await start()
-  const billed = trade.customers.filter((one) => trade.invoices.some(({ customer }) => customer === one))
+  const billed = trade.customers.filter((other) => trade.invoices.some(({ customer }) => customer === other))
   const [own, other] = billed as [Customer, Customer]
   const { name } = own
   const mixed = await link({ contraparteNombre: name, contraparteCuit: other.taxId })

@@ -17,11 +17,11 @@ const STAGES = [
 /** Returns the reminder stages, moved to the nearest day on which an invoice reaches them today. */
 function stagesDueToday(open: Invoice[], today: string): DunningRule[] {
   const ages = open.map(({ due }) => daysBetween(due, today))
-  return STAGES.map(([nombre, usual, canal, plantilla], at) => {
+  return STAGES.map(([nombre, usual, canal, plantilla], index) => {
     const [diasOffset = usual] = ages
       .filter((age) => Math.sign(age) === Math.sign(usual))
       .sort((a, b) => Math.abs(a - usual) - Math.abs(b - usual))
-    return { id: `etapa-${at + 1}`, nombre, diasOffset, canal, plantilla, activa: true }
+    return { id: `etapa-${index + 1}`, nombre, diasOffset, canal, plantilla, activa: true }
   })
 }
 
@@ -45,20 +45,21 @@ export const portalOf = stateOf((organisation: Organisation, demo): PortalRecord
     return link
   }
 
-  for (const [at, supplier] of suppliers.slice(0, 2).entries()) oldLink('proveedor', supplier, at ? 9 : -4, !at)
+  for (const [index, supplier] of suppliers.slice(0, 2).entries())
+    oldLink('proveedor', supplier, index ? 9 : -4, !index)
   const notices = open.slice(-2).map(
-    (invoice, at): Notice => ({
-      link: oldLink('cliente', invoice.customer, 20 + at),
+    (invoice, index): Notice => ({
+      link: oldLink('cliente', invoice.customer, 20 + index),
       row: {
-        id: `aviso-${at + 1}`,
-        fecha: addDays(demo.today(), at - 1),
+        id: `aviso-${index + 1}`,
+        fecha: addDays(demo.today(), index - 1),
         contraparteNombre: invoice.customer.name,
         tipoEnvio: 'aviso_pago',
         moneda: invoice.currency,
         montoCentavos: openCents(invoice),
         medio: 'Transferencia bancaria',
-        referencia: `Transferencia ${48_213 + at * 977}`,
-        estado: at ? 'pendiente' : 'rechazado',
+        referencia: `Transferencia ${48_213 + index * 977}`,
+        estado: index ? 'pendiente' : 'rechazado',
       },
     }),
   )

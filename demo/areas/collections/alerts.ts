@@ -14,10 +14,10 @@ const ALERTS = [
 
 export const payoutAlerts = (payoutsMatching: (filter: PayoutFilter) => Settlement[]): WorkspaceAlert[] =>
   ALERTS.flatMap(([tipo, tono, titulo, reason]) => {
-    const some = payoutsMatching(tipo)
-    const [since] = some.map(({ payday }) => payday).sort()
+    const payouts = payoutsMatching(tipo)
+    const [since] = payouts.map(({ payday }) => payday).sort()
     if (!since) return []
-    const platforms = new Intl.ListFormat('es').format(new Set(some.map(({ terminal }) => terminal.processor.name)))
+    const platforms = new Intl.ListFormat('es').format(new Set(payouts.map(({ terminal }) => terminal.processor.name)))
     const detalle = `${reason}: ${platforms}, desde el ${formatDate(since)}.`
-    return { tipo, tono, titulo, detalle, cantidad: some.length, importe: sumNet(some) }
+    return { tipo, tono, titulo, detalle, cantidad: payouts.length, importe: sumNet(payouts) }
   })

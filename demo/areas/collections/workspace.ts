@@ -45,27 +45,27 @@ function requestedPayouts(scope: Scope) {
     : recentPayouts(scope)
 }
 
-function payoutRow(scope: Scope, one: Settlement, status: BankCreditStatus | null): PayoutRow {
-  const row = settlementRow(scope, one, status)
+function payoutRow(scope: Scope, settlement: Settlement, status: BankCreditStatus | null): PayoutRow {
+  const row = settlementRow(scope, settlement, status)
   return { ...row, banco_acreditado: row.fecha_acreditacion && row.banco }
 }
 
 /** Returns six whole months, up to the one in the calendar. */
 function monthlyTrend(scope: Scope) {
   const months = scope.withPeriod(lastMonths(monthRange(requestedMonth(scope)).hasta, TREND_MONTHS))
-  const byMonth = groupedBy(settlementsOf(scope).filter(months.matchesInPeriod), (one) =>
-    monthOf(scope.dayOf(one) ?? one.payday),
+  const byMonth = groupedBy(settlementsOf(scope).filter(months.matchesInPeriod), (settlement) =>
+    monthOf(scope.dayOf(settlement) ?? settlement.payday),
   )
   return byMonth.map(([mes, own]) => monthRow(scope, mes, own))
 }
 
 /** The list's filter and its search narrow only the rows. The next payouts do not depend on the period. */
 export function collectionsWorkspace(scope: Scope): CollectionsWorkspaceData {
-  const asked = scope.filters.estado || 'todas'
-  const filter = PAYOUT_FILTERS.find((each) => each === asked) ?? rejectRequest(400, 'Ese estado no existe.')
+  const requestedFilter = scope.filters.estado || 'todas'
+  const filter = PAYOUT_FILTERS.find((name) => name === requestedFilter) ?? rejectRequest(400, 'Ese estado no existe.')
   const [statusOf, shownStatusOf] = [createBankStatusLookup(scope), createVisibleStatusLookup(scope)]
   const all = requestedPayouts(scope)
-  const payoutsMatching = (wanted: PayoutFilter) => all.filter((one) => FILTERS[wanted](statusOf(one), one))
+  const payoutsMatching = (wanted: PayoutFilter) => all.filter((payout) => FILTERS[wanted](statusOf(payout), payout))
   const { rows, page, pages, total } = pageOf(latestFirst(payoutsMatching(filter)), scope.filters, {
     ...LISTING,
     sorts: SORTS,
@@ -81,7 +81,7 @@ export function collectionsWorkspace(scope: Scope): CollectionsWorkspaceData {
     calendario: payoutCalendar(scope),
     ...breakdownsOf(scope, all),
     evolucion: monthlyTrend(scope),
-    filas: rows.map((one) => payoutRow(scope, one, shownStatusOf(one))),
+    filas: rows.map((row) => payoutRow(scope, row, shownStatusOf(row))),
     pagina: page,
     total_paginas: pages,
     total_filas: total,

@@ -22,7 +22,8 @@ function parsePayment({ medio, montoCentavos, referencia }: Record<string, unkno
   return { medio: medio as PosPaymentMethod, montoCentavos: parseCents(montoCentavos), referencia: asText(referencia) }
 }
 
-const cashReceived = ({ pagos }: PosSale) => sumOf(pagos, (one) => (one.medio === 'efectivo' ? one.montoCentavos : 0))
+const cashReceived = ({ pagos }: PosSale) =>
+  sumOf(pagos, (pago) => (pago.medio === 'efectivo' ? pago.montoCentavos : 0))
 
 function moveGoods(company: Company, { warehouse }: Shift, sale: PosSale, kind: 'salida' | 'entrada', actor: string) {
   const [sign, reference] =

@@ -33,7 +33,7 @@ export const shiftsOf = stateOf(({ organisation, trade, seededOn }: Company) => 
       movements: [],
     }
     shifts.push(shift)
-    for (let at = 0; at < (ago ? 12 + ago : 7); at += 1) {
+    for (let index = 0; index < (ago ? 12 + ago : 7); index += 1) {
       const products = new Set(Array.from({ length: random.between(1, 3) }, () => random.pick(goods)))
       const lines = [...products].map((product) => ({
         product,
@@ -41,7 +41,7 @@ export const shiftsOf = stateOf(({ organisation, trade, seededOn }: Company) => 
         unitCents: product.priceCents ?? 0,
       }))
       const total = sumOf(lines, ({ quantity, unitCents }) => quantity * unitCents)
-      const medio = METHODS[at % METHODS.length] ?? 'efectivo'
+      const medio = METHODS[index % METHODS.length] ?? 'efectivo'
       const montoCentavos = medio === 'efectivo' ? Math.ceil(total / BANKNOTE) * BANKNOTE : total
       const payments = [{ medio, montoCentavos, referencia: '' }]
       shift.sales.push(makeSale({ numero: salesOf(shifts).length + 1, fecha, actor: CASHIER, lines, payments }))

@@ -14,7 +14,8 @@ export const salesOf = (shifts: Shift[]) => shifts.flatMap(({ sales }) => sales)
 
 export function shiftRow({ warehouse, sales, movements, closing, ...opening }: Shift): CashShift {
   const completed = sales.filter(({ estado }) => estado === 'completada')
-  const moved = (kind: CashMovement['tipo']) => sumOf(movements, (one) => (one.tipo === kind ? one.montoCentavos : 0))
+  const moved = (kind: CashMovement['tipo']) =>
+    sumOf(movements, (movement) => (movement.tipo === kind ? movement.montoCentavos : 0))
   // Subtract the change, which was paid out of the drawer.
   const totals: CashShift['totalesPorMedio'] = { efectivo: -sumOf(completed, (sale) => sale.vueltoCentavos) }
   for (const { medio, montoCentavos } of completed.flatMap(({ pagos }) => pagos))
@@ -49,8 +50,8 @@ type Sold = Pick<PosSale, 'numero' | 'fecha' | 'actor'> & {
 
 /** Returns a sale. Its change is negative if the payments are not enough. */
 export function makeSale({ lines, payments, discount = 0, customer, document = '', ...head }: Sold): PosSale {
-  const items = lines.map(({ product, quantity, unitCents }, at) => ({
-    lineNo: at + 1,
+  const items = lines.map(({ product, quantity, unitCents }, index) => ({
+    lineNo: index + 1,
     productId: product.id,
     sku: product.sku,
     nombre: product.name,
@@ -74,6 +75,6 @@ export function makeSale({ lines, payments, discount = 0, customer, document = '
     notas: '',
     invoiceId: null,
     items,
-    pagos: payments.map((payment, at) => ({ ...payment, payNo: at + 1 })),
+    pagos: payments.map((payment, index) => ({ ...payment, payNo: index + 1 })),
   }
 }

@@ -82,7 +82,7 @@ test('a payment on account closes no order, reduces the overdue amount, and leav
     '/purchases/proveedores',
   )
   for (const { id, saldo } of filas)
-    expect(proveedores.find((one) => one.id === id)?.saldoArsCentavos).toBe(cents(saldo))
+    expect(proveedores.find((proveedor) => proveedor.id === id)?.saldoArsCentavos).toBe(cents(saldo))
   expect(filas.some(({ pendientes }) => !pendientes)).toBe(true)
 })
 

@@ -7,11 +7,11 @@ import { rejectRequest } from '../../demo.ts'
 
 /** Tests a destination. It only checks whether the access is complete, and contacts no server. */
 export function testDestination({ tipo, config, credenciales }: DocumentDestination): DestinationTest {
-  const asked = secretKindFor(tipo, config.autenticacion)
+  const requiredSecret = secretKindFor(tipo, config.autenticacion)
   const lacking =
-    (asked === 'token' && !credenciales?.token_cargado && 'el token') ||
-    (asked === 'password' && !credenciales?.usuario && 'el usuario') ||
-    (asked === 'password' && !credenciales?.clave_cargada && `la clave del usuario ${credenciales?.usuario}`)
+    (requiredSecret === 'token' && !credenciales?.token_cargado && 'el token') ||
+    (requiredSecret === 'password' && !credenciales?.usuario && 'el usuario') ||
+    (requiredSecret === 'password' && !credenciales?.clave_cargada && `la clave del usuario ${credenciales?.usuario}`)
   return lacking
     ? { ok: false, detalle: `Falta ${lacking}. Completá el acceso en «Editar» y volvé a probar.` }
     : { ok: true, detalle: 'El acceso está completo. La demostración no se conecta con otros sistemas.' }

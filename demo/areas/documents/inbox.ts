@@ -92,12 +92,12 @@ function seedInbox(organisation: Organisation, demo: Demo): Inbox {
   const expenses = bills.filter((bill) => inPesos(bill) && bill.date > addDays(demo.today(), -DAYS_OF_BILLS))
   const goods = orders.filter(inPesos).flatMap(documentsFromOrder).sort(byDate).slice(-ORDERS)
 
-  for (const [at, { sendings, lines, issuer }] of goods.toReversed().entries()) {
+  for (const [index, { sendings, lines, issuer }] of goods.toReversed().entries()) {
     const reason = `${real.nombre} no tiene dado de alta el CUIT ${issuer.taxId}.`
-    if (at === 1) sendings.push({ destination: real, state: 'error', reason })
+    if (index === 1) sendings.push({ destination: real, state: 'error', reason })
     // The reader missed a line, so this document was not sent.
-    else if (at === 2) lines.pop()
-    else sendings.push({ destination: real, state: at === 3 ? 'duplicado' : 'enviado' })
+    else if (index === 2) lines.pop()
+    else sendings.push({ destination: real, state: index === 3 ? 'duplicado' : 'enviado' })
   }
   return {
     documents: [...expenses.map(documentFromBill), ...goods].sort(byDate),

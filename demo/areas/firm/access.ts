@@ -47,11 +47,11 @@ export function inviteAccountant(demo: Demo, { organisation }: Session, email: s
 
 export function revokeAccountant(demo: Demo, session: Session, username: string) {
   const accountant =
-    accountantsOf(demo, session).find((one) => one.username === username) ??
+    accountantsOf(demo, session).find((accountant) => accountant.username === username) ??
     rejectRequest(404, 'Ese contador ya no tiene acceso a esta empresa.')
   const companies = organisationsOf(accountant, demo)
   companies.splice(companies.indexOf(session.organisation), 1)
-  for (const open of sessionsOf(demo, accountant).filter((one) => one.organisation === session.organisation)) {
+  for (const open of sessionsOf(demo, accountant).filter((other) => other.organisation === session.organisation)) {
     Object.assign(open, { organisation: accountant.organisation, company: null })
   }
 }

@@ -32,7 +32,7 @@ export function firmBoard(demo: Demo, session: Session): FirmBoard {
       al_dia: atLevel('ok'),
       con_alertas: atLevel('alerta'),
       decisiones_pendientes: sumOf(closes, ({ open }) => open.filter(({ estado }) => estado === 'pendiente').length),
-      promedio_cierre: Math.round(sumOf(clientes, (one) => one.porcentaje_cierre) / clientes.length),
+      promedio_cierre: Math.round(sumOf(clientes, (cliente) => cliente.porcentaje_cierre) / clientes.length),
     },
     clientes: clientes.sort((a, b) => b.alertas - a.alertas || b.atenciones - a.atenciones),
     contadores: accountantsOf(demo, session).map(accountantView),

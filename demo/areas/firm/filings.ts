@@ -35,7 +35,7 @@ const MISSING_FILINGS: Record<string, string[]> = {
   'higiene-ribera': ['cargas'],
 }
 
-const keptFor = stateOf((_: Organisation, demo) => ({
+const filingStatesOf = stateOf((_: Organisation, demo) => ({
   since: monthOf(demo.today()),
   states: new Map<string, ObligationState>(),
 }))
@@ -51,7 +51,7 @@ function initialState({ id, sample }: Organisation, since: string, month: string
 }
 
 function clientFilings(demo: Demo, session: Session, company: Organisation, month: string): ClientObligations {
-  const { since, states } = keptFor(company, demo)
+  const { since, states } = filingStatesOf(company, demo)
   const obligaciones = FILINGS.map(({ hasData, ...filing }, index) => ({
     ...filing,
     estado: states.get(`${month} ${filing.clave}`) ?? initialState(company, since, month, index),
@@ -74,8 +74,8 @@ function clientFilings(demo: Demo, session: Session, company: Organisation, mont
 }
 
 export function firmFilings(demo: Demo, session: Session, month: string): FirmObligations {
-  const clientes = organisationsOf(session.user, demo).map((one) =>
-    clientFilings(demo, session, one, parseMonth(month)),
+  const clientes = organisationsOf(session.user, demo).map((organisation) =>
+    clientFilings(demo, session, organisation, parseMonth(month)),
   )
   return {
     resumen: {
@@ -90,5 +90,5 @@ export function firmFilings(demo: Demo, session: Session, month: string): FirmOb
 export function setFilingState(demo: Demo, company: Organisation, month: string, clave: string, state: string) {
   if (!FILINGS.some((filing) => filing.clave === clave)) rejectRequest(404, 'No encontramos esa obligación.')
   const { value } = findObligationState(state) ?? rejectRequest(400, 'Ese estado no existe.')
-  keptFor(company, demo).states.set(`${parseMonth(month)} ${clave}`, value)
+  filingStatesOf(company, demo).states.set(`${parseMonth(month)} ${clave}`, value)
 }

@@ -79,8 +79,10 @@ export function householdMonth(demo: Demo, user: User, filters: Filters = {}): P
   const balanceCents = incomeCents - expenseCents
   const fixed = subscriptions.filter(inCurrency)
   const isCardOrFixed = ({ paymentMethod, title }: Share) =>
-    paymentMethod === 'credito' || fixed.some((each) => each.title === title)
-  const fixedInAYear = sumOf(fixed, (each) => (each.active ? each.amountCents * CHARGES_A_YEAR[each.frequency] : 0))
+    paymentMethod === 'credito' || fixed.some((subscription) => subscription.title === title)
+  const fixedInAYear = sumOf(fixed, (subscription) =>
+    subscription.active ? subscription.amountCents * CHARGES_A_YEAR[subscription.frequency] : 0,
+  )
 
   return {
     mes,

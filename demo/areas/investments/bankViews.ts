@@ -18,18 +18,18 @@ import { lastValuedDay, priceOn, valuedDays } from './prices.ts'
 const RETURN_DAYS = 30
 
 const LISTING = {
-  search: (one: InvestmentPosition) => [one.fondo, one.banco_nombre, one.clase, one.cuenta],
+  search: (position: InvestmentPosition) => [position.fondo, position.banco_nombre, position.clase, position.cuenta],
   sorts: {
-    valor: (one: InvestmentPosition) => one.valor,
-    banco: (one: InvestmentPosition) => one.banco_nombre,
-    fondo: (one: InvestmentPosition) => one.fondo,
-    cuotapartes: (one: InvestmentPosition) => one.cuotapartes,
-    rendimiento: (one: InvestmentPosition) => one.rendimiento ?? one.tna,
+    valor: (position: InvestmentPosition) => position.valor,
+    banco: (position: InvestmentPosition) => position.banco_nombre,
+    fondo: (position: InvestmentPosition) => position.fondo,
+    cuotapartes: (position: InvestmentPosition) => position.cuotapartes,
+    rendimiento: (position: InvestmentPosition) => position.rendimiento ?? position.tna,
   },
 }
 
-const sumValuesOn = (holdings: BankHolding[], day: string) => sumOf(holdings, (one) => holdingCentsOn(one, day))
-const holdingsOn = (holdings: BankHolding[], day: string) => holdings.filter((one) => isHeldOn(one, day))
+const sumValuesOn = (holdings: BankHolding[], day: string) => sumOf(holdings, (holding) => holdingCentsOn(holding, day))
+const holdingsOn = (holdings: BankHolding[], day: string) => holdings.filter((holding) => isHeldOn(holding, day))
 const totalOn = (holdings: BankHolding[], day: string) => sumValuesOn(holdingsOn(holdings, day), day)
 
 function valuationOn(holding: BankHolding, day: string): Valuation {
@@ -67,7 +67,7 @@ function toPosition(scope: Scope, holding: BankHolding, total: number): Investme
 }
 
 function activeAndMatured(holdings: BankHolding[], day: string) {
-  const matured = holdings.filter((one) => !isHeldOn(one, day))
+  const matured = holdings.filter((holding) => !isHeldOn(holding, day))
   return {
     counts: { vigentes_n: holdings.length - matured.length, vencidos_n: matured.length },
     activeCents: totalOn(holdings, day),

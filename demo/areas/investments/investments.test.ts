@@ -59,9 +59,9 @@ test('the accounts add up to the portfolio, and its income to what was collected
       ),
     ).toBe(invertido)
     expect(rendimiento.final).toBe((invertido ?? 0) + (efectivo ?? 0))
-    expect(sumOf(data.eventos, (one) => (one.moneda === moneda && one.estado === 'Cobrado' && one.importe) || 0)).toBe(
-      rendimiento.ingresos,
-    )
+    expect(
+      sumOf(data.eventos, (evento) => (evento.moneda === moneda && evento.estado === 'Cobrado' && evento.importe) || 0),
+    ).toBe(rendimiento.ingresos)
   }
 })
 
@@ -81,6 +81,6 @@ test('a purchase and a sale move money between cash and investments, and change 
     const moved = (after?.efectivo ?? 0) - (before?.efectivo ?? 0)
     expect(moved).toBe(importe)
     expect(((after?.invertido ?? 0) - (before?.invertido ?? 0)) / -moved).toBeCloseTo(1, 0)
-    expect(posiciones.map((one) => one.nombre)).not.toContain(nombre)
+    expect(posiciones.map((posicion) => posicion.nombre)).not.toContain(nombre)
   }
 })

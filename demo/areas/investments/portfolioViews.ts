@@ -20,7 +20,7 @@ const NO_PERFORMANCE = {
 const isHeldOn = ({ held }: Holding, day: string) => !held || (held.from <= day && day < held.until)
 const centsOn = ({ quantity, quote }: Holding, day: string) => quote && worthOn(quantity, quote, day)
 const investedOn = (holdings: Holding[], day: string) =>
-  sumOf(holdings, (one) => (isHeldOn(one, day) && centsOn(one, day)) || 0)
+  sumOf(holdings, (holding) => (isHeldOn(holding, day) && centsOn(holding, day)) || 0)
 const cashOn = (cash: CashEntry[], day: string) => sumOf(cash, ({ date, cents }) => (date <= day ? cents : 0))
 
 function performanceOf(holdings: Holding[], cash: CashEntry[], days: string[]): PortfolioGroup['rendimiento'] {
@@ -56,7 +56,7 @@ function groupByCurrency(scope: Scope, all: Holding[], allCash: CashEntry[]): Po
     const cash = allCash.filter(({ account, currency }) => currency === moneda && accounts.has(account))
     const invertido = investedOn(holdings, fecha)
     const positions = holdings
-      .filter((one) => isHeldOn(one, fecha))
+      .filter((holding) => isHeldOn(holding, fecha))
       .map((holding) => {
         const { id, name, assetClass, account, quantity, quote, costCents: costo } = holding
         const valor = centsOn(holding, fecha)

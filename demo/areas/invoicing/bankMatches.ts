@@ -41,8 +41,8 @@ export function findMatchingCredits({ trade, money }: Company): Proposal[] {
         movement.description.includes(partiesAsIssued(invoice).customer.name),
     )
     const invoice =
-      named.find((one) => openCents(one) === cents) ??
-      named.find((one) => subtractWithholding(openCents(one)) === cents)
+      named.find((invoice) => openCents(invoice) === cents) ??
+      named.find((invoice) => subtractWithholding(openCents(invoice)) === cents)
     if (!invoice) return []
     open.delete(invoice)
     return { id: `${movement.id}-${invoice.id}`, movement, cents, invoice }
@@ -73,14 +73,15 @@ export function possibleDuplicates(
   const since = addDays(date, -3)
   const isTheirs = (invoice: Invoice) =>
     named.some(
-      (one) =>
-        one === invoice || (one.customer.id && one.customer === invoice.customer && one.company === invoice.company),
+      (other) =>
+        other === invoice ||
+        (other.customer.id && other.customer === invoice.customer && other.company === invoice.company),
     )
   const near = payments.filter(
-    (one) => !one.voided && one.date >= since && one.currency === currency && isTheirs(one.invoice),
+    (payment) => !payment.voided && payment.date >= since && payment.currency === currency && isTheirs(payment.invoice),
   )
-  return [...Map.groupBy(near, (one) => `${one.date} ${one.reference}`).values()].flatMap((parts) =>
-    sumOf(parts, (one) => one.cents) === cents ? parts : parts.filter((one) => one.cents === cents),
+  return [...Map.groupBy(near, (payment) => `${payment.date} ${payment.reference}`).values()].flatMap((parts) =>
+    sumOf(parts, (part) => part.cents) === cents ? parts : parts.filter((part) => part.cents === cents),
   )
 }
 

@@ -28,7 +28,7 @@ function findInvoices(context: InvoicingContext, row: Row): Invoice[] {
   if (!byVoucher && !Number(document)) rejectRequest(400, 'Falta el documento del cliente o el número de la factura.')
   const isNamed = ({ pointOfSale, number, customer }: Invoice) =>
     byVoucher ? pointOfSale === row.pointOfSale && number === row.number : onlyDigits(customer.taxId) === document
-  const named = context.invoices().filter((one) => isBilled(one) && !one.associated && isNamed(one))
+  const named = context.invoices().filter((invoice) => isBilled(invoice) && !invoice.associated && isNamed(invoice))
   return named.length
     ? named
     : rejectRequest(404, byVoucher ? 'No encontramos esa factura.' : 'No hay facturas para ese documento.')
@@ -36,7 +36,7 @@ function findInvoices(context: InvoicingContext, row: Row): Invoice[] {
 
 /** Returns the open ones of these invoices, oldest first. */
 function openInvoices(named: Invoice[], row: Row): Invoice[] {
-  const open = named.filter((one) => one.currency === row.currency && openCents(one) > 0)
+  const open = named.filter((invoice) => invoice.currency === row.currency && openCents(invoice) > 0)
   if (!open.length) rejectRequest(409, `No hay saldo pendiente en ${asText(row.currency)}.`)
   // Each letter has its own numbers, so two invoices can have the same one.
   if ('number' in row && open.length > 1)
@@ -59,8 +59,10 @@ function applyRow(context: InvoicingContext, row: Row, reference: string, earlie
   const [named, currency, date] = [findInvoices(context, row), asText(row.currency), asText(row.date)]
   requireValidDay(date)
   const duplicates = possibleDuplicates(context.trade, { cents, currency, date }, named)
-  if (duplicates.some((one) => one.date === date && one.reference === reference)) return null
-  const duplicate = duplicates.find((one) => earlier.has(one) && !isOtherRowOfList(one.reference, reference))
+  if (duplicates.some((duplicate) => duplicate.date === date && duplicate.reference === reference)) return null
+  const duplicate = duplicates.find(
+    (duplicate) => earlier.has(duplicate) && !isOtherRowOfList(duplicate.reference, reference),
+  )
   if (duplicate)
     rejectRequest(
       409,

@@ -56,12 +56,12 @@ export function customerSheet(context: InvoicingContext, customer: Customer): Cu
     parentName: profile.parentId && findCustomer(context, profile.parentId).name,
     // A negative balance is the customer's credit. It is shown for each customer, because in a common total it would
     // reduce another customer's debt.
-    balances: balancesByCurrency(context.invoices().filter((one) => one.customer === customer && isBilled(one))).map(
-      (one) => ({
-        ...one,
-        pendingCents: one.billedCents - one.collectedCents,
-      }),
-    ),
+    balances: balancesByCurrency(
+      context.invoices().filter((invoice) => invoice.customer === customer && isBilled(invoice)),
+    ).map((balance) => ({
+      ...balance,
+      pendingCents: balance.billedCents - balance.collectedCents,
+    })),
     history,
   }
 }
@@ -116,9 +116,9 @@ export function saveCustomerSheet(context: InvoicingContext, customer: Customer,
   const wrong = [fiscal, ...profile.contacts].find(({ email }) => email && !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email))
   if (wrong) rejectRequest(400, `El correo «${wrong.email}» no es válido.`)
 
-  const kept = storedSheetOf(customer, scope.demo)
+  const storedSheet = storedSheetOf(customer, scope.demo)
   const [before, after]: [Sent, Sent] = [
-    { ...customer, ...kept.profile },
+    { ...customer, ...storedSheet.profile },
     { ...fiscal, ...profile },
   ]
   const changed = Object.entries(FIELD_NAMES).filter(([field]) => !isDeepStrictEqual(before[field], after[field]))
@@ -126,9 +126,9 @@ export function saveCustomerSheet(context: InvoicingContext, customer: Customer,
   if (isNew) trade.customers.push(customer)
   preserveIssuedParties(context.company, customer)
   Object.assign(customer, fiscal, { termDays: profile.paymentDays ?? 0 })
-  kept.profile = profile
-  kept.version += 1
-  kept.history.unshift({
+  storedSheet.profile = profile
+  storedSheet.version += 1
+  storedSheet.history.unshift({
     action: isNew ? 'Alta del cliente' : 'Ficha actualizada',
     actor: session.user.name,
     at: scope.demo.timestamp(),

@@ -60,7 +60,7 @@ export const defaultDesignOf = ({ organisation, demo }: Company, issuer: Issuer)
 /** Returns a preview of a design, with the lines of a recent invoice and a made-up customer. */
 export function renderDesignPreview({ trade }: Company, design: Design) {
   const issuer = trade.issuers.find(({ id }) => id === design.issuerId)
-  const model = trade.invoices.findLast((one) => isBilled(one) && !one.associated)
+  const model = trade.invoices.findLast((invoice) => isBilled(invoice) && !invoice.associated)
   if (!model) rejectRequest(409, 'Todavía no hay una factura con la que mostrar el formato.')
   const customer = { ...model.customer, id: '', name: 'Cliente de ejemplo' }
   return renderInvoicePdf({ ...model, issuer: issuer ?? model.issuer, customer, number: null, cae: null }, design)

@@ -59,7 +59,7 @@ test('a voucher is found by its number, and by a CUIT with or without dashes', a
   const cuit = String(customer?.documentNumber)
   for (const q of [String(number).padStart(8, '0'), cuit, cuit.replaceAll('-', '')]) {
     const { items, total } = await list(`limit=500&q=${q}`)
-    expect(items.map((one) => one.id)).toContain(id)
+    expect(items.map((item) => item.id)).toContain(id)
     expect(total).toBeLessThan(500)
   }
 })
@@ -91,7 +91,7 @@ test.each(['emitidos', 'recibidos'])('ARCA lists each of the %s once, newest fir
 test('a batch of mail is sent as a whole or not at all', async () => {
   const { demo, call, read, items, issued } = await openOffice()
   const send = (...invoices: Array<Invoice | undefined>) =>
-    call('POST', '/mail/batch', { ids: invoices.map((one) => one?.id), confirmed: true })
+    call('POST', '/mail/batch', { ids: invoices.map((invoice) => invoice?.id), confirmed: true })
   const [ready] = issued((_, recipient) => recipient)
   const mail = () => read<InvoiceMailState>('GET', `/invoices/${ready?.id}/mail`)
   const before = await mail()

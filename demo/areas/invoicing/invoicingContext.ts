@@ -18,7 +18,7 @@ export function invoicingContext(
   const scope = scopeOf(demo, session)
   const company = companyOf(session.organisation, demo)
   const { trade } = company
-  const findInvoice = (id: unknown) => trade.invoices.find((one) => one.id === id && scope.matches(one))
+  const findInvoice = (id: unknown) => trade.invoices.find((invoice) => invoice.id === id && scope.matches(invoice))
   return {
     session,
     scope,
@@ -26,7 +26,7 @@ export function invoicingContext(
     trade,
     issuers: () => trade.issuers.filter(scope.matches),
     issuer: (id: unknown) =>
-      trade.issuers.find((one) => one.id === id && scope.matches(one)) ??
+      trade.issuers.find((issuer) => issuer.id === id && scope.matches(issuer)) ??
       rejectRequest(404, 'No encontramos ese emisor.'),
     /** Oldest first. */
     invoices: () => trade.invoices.filter(scope.matches),

@@ -27,9 +27,9 @@ export function installPersonalInbox(demo: Demo) {
   function receivedMessages({ var: { session } }: DemoContext) {
     if (!inboxOf(session.user, demo).bandeja?.lista) rejectRequest(409, 'Tu dirección todavía no está lista.')
     const { suppliers, customers } = companyOf(session.user.organisation, demo).trade
-    return [...suppliers, ...customers.slice(0, 4)].map(({ name, email }, at) => {
-      const [asunto, texto] = NOTES[at % NOTES.length] ?? NOTES[0]
-      return { id: `recibido-${at + 1}`, asunto, de: `${name} <${email}>`, texto: `Hola:\n\n${texto}\n\n${name}` }
+    return [...suppliers, ...customers.slice(0, 4)].map(({ name, email }, index) => {
+      const [asunto, texto] = NOTES[index % NOTES.length] ?? NOTES[0]
+      return { id: `recibido-${index + 1}`, asunto, de: `${name} <${email}>`, texto: `Hola:\n\n${texto}\n\n${name}` }
     })
   }
 

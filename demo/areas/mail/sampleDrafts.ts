@@ -37,15 +37,15 @@ export function sampleDrafts(demo: Demo, user: User): OutgoingMailDraft[] {
   const { trade } = companyOf(user.organisation, demo)
   const today = demo.today()
   const overdue = trade.invoices
-    .filter((one) => isBilled(one) && one.customer.email && one.due < today && openCents(one) > 0)
+    .filter((invoice) => isBilled(invoice) && invoice.customer.email && invoice.due < today && openCents(invoice) > 0)
     .reverse()
   const keep = (id: string, name: string, content: Uint8Array) => storeFile(demo, user, `adjunto-${id}`, name, content)
   const terms = writeLetter('Condiciones de compra', ['Entrega en el depósito central, de 8 a 14.', 'Pago a 30 días.'])
   const states = ['draft', 'sent', 'sent', 'provider_draft', 'sent']
 
-  const [first, ...reminders] = overdue.slice(0, states.length).map((invoice, at) => ({
+  const [first, ...reminders] = overdue.slice(0, states.length).map((invoice, index) => ({
     ...overdueReminder(invoice),
-    state: states[at],
+    state: states[index],
     attachments: [attachInvoice(demo, user, invoice)],
   }))
   const samples: Sample[] = [
@@ -82,17 +82,17 @@ export function sampleDrafts(demo: Demo, user: User): OutgoingMailDraft[] {
     },
     ...reminders,
   ]
-  for (let at = 0; demo.large && samples.length < DRAFTS_WHEN_LARGE; at += 1)
-    samples.push(overdueReminder(overdue[at % overdue.length] as Invoice))
+  for (let index = 0; demo.large && samples.length < DRAFTS_WHEN_LARGE; index += 1)
+    samples.push(overdueReminder(overdue[index % overdue.length] as Invoice))
 
-  return samples.map((sample, at) => ({
-    id: `correo-${at + 1}`,
+  return samples.map((sample, index) => ({
+    id: `correo-${index + 1}`,
     version: 1,
     provider: 'google',
     state: 'draft',
     cc: [],
     attachments: [],
-    createdAt: demo.now() - (at < 3 ? at + 0.4 : at * 7) * HOUR_MS,
+    createdAt: demo.now() - (index < 3 ? index + 0.4 : index * 7) * HOUR_MS,
     ...sample,
     body: `${sample.body}\n\n${signatureOf(user)}`,
   }))

@@ -29,7 +29,7 @@ const SAMPLES = [
 const templatesOf = stateOf(
   ({ sample }: Organisation) =>
     new Map<unknown, StoredTemplate>(
-      sample ? SAMPLES.map((one) => [one.id, { template: { ...one, scope: 'org' } }]) : [],
+      sample ? SAMPLES.map((sample) => [sample.id, { template: { ...sample, scope: 'org' } }]) : [],
     ),
 )
 
@@ -46,7 +46,7 @@ export function installTemplates(demo: Demo) {
     const shelf = templatesOf(organisation, demo)
     const visible = [...shelf.values()].filter(({ owner = user }) => owner === user).map(({ template }) => template)
     const find = (id: unknown) =>
-      visible.find((one) => one.id === id) ?? rejectRequest(404, 'Esa plantilla ya no existe.')
+      visible.find((template) => template.id === id) ?? rejectRequest(404, 'Esa plantilla ya no existe.')
     return { user, shelf, visible, find }
   }
 

@@ -2,7 +2,8 @@ import type { MemoryEntry, ReceivedFile } from '#core/api/knowledgeRecords.ts'
 import { DAY_MS } from '#locale/calendar.ts'
 import type { KeptScript } from './records.ts'
 
-const toNotes = (kind: string, ...texts: string[]) => texts.map((texto, at) => ({ id: `${kind}-${at + 1}`, texto }))
+const toNotes = (kind: string, ...texts: string[]) =>
+  texts.map((texto, index) => ({ id: `${kind}-${index + 1}`, texto }))
 
 export const sampleNotes = () => ({
   perfil: toNotes(
@@ -27,8 +28,8 @@ const ENTRIES = [
 ] as const
 
 export const sampleEntries = (): MemoryEntry[] =>
-  ENTRIES.map(([tipo, texto], at) => ({
-    id: `recuerdo-${at + 1}`,
+  ENTRIES.map(([tipo, texto], index) => ({
+    id: `recuerdo-${index + 1}`,
     tipo,
     texto,
     alcance: tipo === 'preferencia' ? 'usuario' : 'empresa',

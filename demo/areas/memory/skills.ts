@@ -9,7 +9,7 @@ function createSkill(
   more?: Partial<KeptSkill>,
 ): KeptSkill {
   const [origen = '', categoria = '', nombre = ''] = key.split(' ')
-  const contenido = steps.map((step, at) => `${at + 1}. ${step}`).join('\n')
+  const contenido = steps.map((step, index) => `${index + 1}. ${step}`).join('\n')
   return { nombre, titulo, descripcion, categoria, origen, estado: 'activa', activa: true, contenido, ...more }
 }
 

@@ -38,8 +38,8 @@ function toExceptions<Found extends object>(
   { names, centsOf, ...rule }: Rule<Found>,
 ): Exception[] {
   if (!all.length) return []
-  const inPesos = all.every((one) => (one as Partial<BusinessRecord>).currency === 'ARS')
-  const cents = centsOf && inPesos ? sumOf(all, (one) => centsOf(one) ?? 0) : null
+  const inPesos = all.every((finding) => (finding as Partial<BusinessRecord>).currency === 'ARS')
+  const cents = centsOf && inPesos ? sumOf(all, (finding) => centsOf(finding) ?? 0) : null
   return [{ id, severity, title: pluralize(all.length, ...names), cents, ...rule }]
 }
 
@@ -82,7 +82,9 @@ function checkInvoices({ trade }: Company, { matches, today }: Scope) {
 
 function checkCollections({ trade, money }: Company, scope: Scope) {
   const statusOf = createBankStatusLookup(scope)
-  const late = money.settlements.filter((one) => scope.matches(one) && statusOf(one) === 'atrasada')
+  const late = money.settlements.filter(
+    (settlement) => scope.matches(settlement) && statusOf(settlement) === 'atrasada',
+  )
   const checks = trade.checks.filter((check) => scope.matches(check) && check.direction === 'recibido')
   const due = checks.filter(({ state, due }) => ['activo', 'pendiente'].includes(state) && due && due < scope.today)
   return [

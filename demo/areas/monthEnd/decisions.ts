@@ -55,16 +55,18 @@ export function decisionsOf(scope: Scope): ClosingDecision[] {
   const first = initialExceptionsOf(organisation, demo)
   first.keys ??= new Set(exceptions.map(keyOf))
   const atFirst = first.keys
-  const decisions = exceptions.map((told): ClosingDecision => {
-    const decided = decisionsIn(organisation, demo).get(keyOf(told))
-    if (!decided) return { ...told, estado: startsResolved(organisation, told, atFirst) ? 'resuelta' : 'pendiente' }
-    return { ...told, estado: decided.until && decided.until <= today ? 'pendiente' : decided.state }
+  const decisions = exceptions.map((exception): ClosingDecision => {
+    const decided = decisionsIn(organisation, demo).get(keyOf(exception))
+    if (!decided)
+      return { ...exception, estado: startsResolved(organisation, exception, atFirst) ? 'resuelta' : 'pendiente' }
+    return { ...exception, estado: decided.until && decided.until <= today ? 'pendiente' : decided.state }
   })
   return decisions.sort((a, b) => SEVERITIES.indexOf(a.severidad) - SEVERITIES.indexOf(b.severidad))
 }
 
 export function decideException(scope: Scope, id: string, { accion, dias }: Record<string, unknown>) {
-  const decision = decisionsOf(scope).find((one) => one.id === id) ?? rejectRequest(404, 'Esa excepción ya no existe.')
+  const decision =
+    decisionsOf(scope).find((decision) => decision.id === id) ?? rejectRequest(404, 'Esa excepción ya no existe.')
   const decided = decisionsIn(scope.session.organisation, scope.demo)
   if (accion === 'resolver') return decided.set(keyOf(decision), { state: 'resuelta' })
   if (accion === 'reabrir') return decided.set(keyOf(decision), { state: 'pendiente' })

@@ -14,7 +14,7 @@ async function inbox(name = 'admin') {
   const { app, demo } = await createDemoApp({ pace: 0, today: TODAY })
   const { call, read } = await signIn(app, name, '/autopilot')
   const list = () => read<ClosingDecisionList>('GET', '/decisions')
-  const decision = async (id: string) => (await list()).decisiones.find((one) => one.id === id)
+  const decision = async (id: string) => (await list()).decisiones.find((decision) => decision.id === id)
   const act = async (id: string, body: object) => (await call('POST', `/decisions/${id}/action`, body)).status
   return { demo, list, decision, act }
 }
@@ -22,7 +22,9 @@ async function inbox(name = 'admin') {
 test('the overdue invoices match the open amounts, and return after they were resolved if they change', async () => {
   const { demo, decision, act } = await inbox()
   const company = companyOf(demo.organisations[0] as Organisation, demo)
-  const overdue = company.trade.invoices.filter((one) => one.currency === 'ARS' && one.due < TODAY && openCents(one))
+  const overdue = company.trade.invoices.filter(
+    (invoice) => invoice.currency === 'ARS' && invoice.due < TODAY && openCents(invoice),
+  )
   const owed = overdue.reduce((sum, one) => sum + openCents(one), 0)
   await act('vencidas', { accion: 'resolver' })
   expect(await decision('vencidas')).toMatchObject({ estado: 'resuelta', importeCentavos: owed })

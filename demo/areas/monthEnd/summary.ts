@@ -18,7 +18,7 @@ export const toFinding = ({ severidad, titulo, detalle, importeCentavos, ruta }:
 })
 
 const countBySeverity = (open: ClosingDecision[], severity: string) =>
-  open.filter((one) => one.severidad === severity).length
+  open.filter((exception) => exception.severidad === severity).length
 
 export const worstLevel = (open: ClosingDecision[]) =>
   countBySeverity(open, 'alerta') ? 'alerta' : countBySeverity(open, 'atencion') ? 'atencion' : 'ok'

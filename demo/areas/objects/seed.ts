@@ -76,7 +76,7 @@ export const ownTablesOf = stateOf((organisation: Organisation, demo): OwnTables
     }),
   )
 
-  const asked = findRow(opportunities, `${OPPORTUNITIES.clave}-5`)
+  const changedDeal = findRow(opportunities, `${OPPORTUNITIES.clave}-5`)
   const author = { username: 'locales@demo.test', name: 'Joaquín Paz' }
   const source = { objeto: TRIPS.clave, activo: true, ultima_corrida: yesterday }
   const rule = { objeto: OPPORTUNITIES.clave, activo: true }
@@ -86,8 +86,8 @@ export const ownTablesOf = stateOf((organisation: Organisation, demo): OwnTables
       {
         id: 'cambio-1',
         table: opportunities,
-        row: asked,
-        values: { monto: Number(asked.values.monto) + 2500 },
+        row: changedDeal,
+        values: { monto: Number(changedDeal.values.monto) + 2500 },
         author,
         at: yesterday,
       },

@@ -40,10 +40,13 @@ export function applyValues({ own, author, at }: WriteContext, table: Table, row
 /** Stores changes to protected fields until another user approves them, and returns the other changes. */
 function splitProtectedValues({ own, author, at }: WriteContext, table: Table, row: Row, values: Values) {
   const isProtected = (key: string) => table.definition.aprobacion?.campos.includes(key)
-  const held = Object.entries(values).filter(([key, value]) => isProtected(key) && value !== (row.values[key] ?? null))
-  if (held.length) own.pending.push({ id: randomUUID(), table, row, values: Object.fromEntries(held), author, at })
+  const protectedValues = Object.entries(values).filter(
+    ([key, value]) => isProtected(key) && value !== (row.values[key] ?? null),
+  )
+  if (protectedValues.length)
+    own.pending.push({ id: randomUUID(), table, row, values: Object.fromEntries(protectedValues), author, at })
   const free = Object.fromEntries(Object.entries(values).filter(([key]) => !isProtected(key)))
-  return { free, reply: { id: row.id, pendiente_creado: held.length > 0 } }
+  return { free, reply: { id: row.id, pendiente_creado: protectedValues.length > 0 } }
 }
 
 export function changeRow(writing: WriteContext, table: Table, row: Row, values: Values) {

@@ -65,21 +65,21 @@ function seedEmployees(company: Company): PayrollEmployee[] {
   const random = seeded(`${organisation.id} payroll`)
   const people = JOBS.flatMap(([area, puesto, weight, names]) =>
     names.split(', ').map((nombre) => ({ nombre, area, puesto, weight: weight + random.between(0, 10) / 10 })),
-  ).filter((_, at) => size >= 1 || at % Math.round(1 / size) === 0)
+  ).filter((_, index) => size >= 1 || index % Math.round(1 / size) === 0)
   const weights = people.map(({ weight }) => weight)
   const salaries = salariesFor(company, company.seededOn, weights)
   return [
-    ...people.map(({ weight, ...person }, at) => ({
+    ...people.map(({ weight, ...person }, index) => ({
       ...person,
       moneda: 'ARS',
-      sueldoBasicoCentavos: salaries[at] ?? 0,
+      sueldoBasicoCentavos: salaries[index] ?? 0,
     })),
     ...IN_DOLLARS.map((person) => ({ ...person, moneda: 'USD' })),
-  ].map((person, at) => ({
+  ].map((person, index) => ({
     ...person,
     nombre: localName(organisation, person.nombre),
-    id: `emp-${at + 1}`,
-    legajo: `LEG-${String(at + 1).padStart(3, '0')}`,
+    id: `emp-${index + 1}`,
+    legajo: `LEG-${String(index + 1).padStart(3, '0')}`,
     cuil: randomTaxId(random, '20'),
     cbu: randomCbu(random),
   }))
@@ -122,7 +122,7 @@ export const payrollOf = stateOf((organisation: Organisation, demo): Payroll => 
     runs: RUNS.map(([monthsAgo, moneda, estado], at) => {
       const periodo = addMonths(monthOf(today), -monthsAgo)
       const payday = paydayOf(periodo)
-      const staff = employees.filter((one) => one.moneda === moneda)
+      const staff = employees.filter((employee) => employee.moneda === moneda)
       const now = staff.map(({ sueldoBasicoCentavos }) => sueldoBasicoCentavos)
       const then = moneda === 'ARS' ? salariesFor(company, payday, now) : now
       return {
@@ -130,22 +130,22 @@ export const payrollOf = stateOf((organisation: Organisation, demo): Payroll => 
         periodo,
         moneda,
         estado: estado === 'pagada' && payday > today ? 'aprobada' : estado,
-        staff: staff.map((one, index) => ({ ...one, sueldoBasicoCentavos: then[index] ?? 0 })),
+        staff: staff.map((employee, index) => ({ ...employee, sueldoBasicoCentavos: then[index] ?? 0 })),
       }
     }),
-    leaves: LEAVES.map(([tipo, inDays, dias, estado], at) => ({
-      id: `lic-${at + 1}`,
-      empleadoNombre: someone(4 * at + 2),
+    leaves: LEAVES.map(([tipo, inDays, dias, estado], index) => ({
+      id: `lic-${index + 1}`,
+      empleadoNombre: someone(4 * index + 2),
       tipo,
       desde: addDays(today, inDays),
       hasta: addDays(today, inDays + dias - 1),
       dias,
       estado,
     })),
-    claims: CLAIMS.map(([daysAgo, categoria, comprobante, montoCentavos, moneda, estado], at) => ({
-      id: `gas-${at + 1}`,
+    claims: CLAIMS.map(([daysAgo, categoria, comprobante, montoCentavos, moneda, estado], index) => ({
+      id: `gas-${index + 1}`,
       fecha: addDays(today, -daysAgo),
-      empleadoNombre: someone(at + 3),
+      empleadoNombre: someone(index + 3),
       categoria,
       comprobante,
       montoCentavos,

@@ -62,7 +62,7 @@ export function bookAdjustment(open: OpenRun, body: Record<string, unknown>) {
   const cents = Math.abs(received)
   const author = scope.session.user.name
   const date = adjustmentDate(open, line)
-  const home = runsOf(scope).find((one) => one.account === run.account && isInRun(one, date)) ?? run
+  const home = runsOf(scope).find((other) => other.account === run.account && isInRun(other, date)) ?? run
   requireUnlocked(openRun(scope, home).ledger.close)
   const entry = postEntry(company, {
     company: run.company,
@@ -78,8 +78,10 @@ export function bookAdjustment(open: OpenRun, body: Record<string, unknown>) {
   ledger.close.classified.set(keyOf(line), { causa: item.causa })
 
   const now = openRun(scope, home)
-  const members = now.lines.filter((one) => !now.groupOf(one) && (keyOf(one) === keyOf(line) || isLineOf(entry, one)))
-  if (members.some((one) => isLineOf(entry, one))) {
+  const members = now.lines.filter(
+    (other) => !now.groupOf(other) && (keyOf(other) === keyOf(line) || isLineOf(entry, other)),
+  )
+  if (members.some((member) => isLineOf(entry, member))) {
     const title = `Asiento de ajuste ${entry.number}`
     recordDecision(now, 'conciliar', addGroup(now.ledger, { title, manual: true, author, confirmed: true, members }))
   }

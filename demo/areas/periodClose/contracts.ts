@@ -29,8 +29,8 @@ export const contractsOf = stateOf((organisation: Organisation, demo) => {
 })
 
 export function findContract(contracts: Map<string, AcquirerContract>, processor: Processor, medium: PaymentMedium) {
-  const ofMedium = (one: PaymentMedium) =>
-    contracts.get(contractId(processor.name, one)) ?? contracts.get(contractId(processor.platform, one))
+  const ofMedium = (wanted: PaymentMedium) =>
+    contracts.get(contractId(processor.name, wanted)) ?? contracts.get(contractId(processor.platform, wanted))
   return ofMedium(medium) ?? ofMedium('todos')
 }
 

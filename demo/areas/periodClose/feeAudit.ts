@@ -20,7 +20,7 @@ const workingDaysBetween = (from: string, to: string) =>
 
 /** Compares the fee with the contract. The fee's VAT counts on both sides, or on neither if the contract has none. */
 function compareFee({ grossCents, deductions }: Settlement, contract?: AcquirerContract) {
-  const charged = (code: string) => sumOf(deductions, (one) => (one.code === code ? one.cents : 0))
+  const charged = (code: string) => sumOf(deductions, (deduction) => (deduction.code === code ? deduction.cents : 0))
   const real = charged('arancel') + (contract?.ivaSobreArancelBp === 0 ? 0 : charged('iva_arancel'))
   const agreed = contract && applyRate(Math.max(0, grossCents), contract.arancelBp)
   const due = contract && agreed !== undefined ? agreed + applyRate(agreed, contract.ivaSobreArancelBp) : null
@@ -70,11 +70,11 @@ export function feeAuditView(scope: Scope): FeeSlaReport {
   const contracts = contractsOf(session.organisation, demo)
   const anyPlatform = scopeOf(demo, session, { ...filters, plataforma: undefined })
   const paid = companyOf(session.organisation, demo).money.settlements.filter(
-    (one) => one.payday <= today && anyPlatform.matchesInPeriod(one),
+    (settlement) => settlement.payday <= today && anyPlatform.matchesInPeriod(settlement),
   )
   const audits = paid
     .filter(scope.matchesInPeriod)
-    .map((one) => ({ payout: payoutCents(one), item: auditSettlement(one, contracts) }))
+    .map((settlement) => ({ payout: payoutCents(settlement), item: auditSettlement(settlement, contracts) }))
   const items = audits.map(({ item }) => item).sort((a, b) => b.fechaPago.localeCompare(a.fechaPago))
   const overcharged = items.filter(({ sobrecargo }) => sobrecargo)
   const timed = items.filter((item) => item.diasHabilesReales !== null && item.slaContractualDias !== null)

@@ -13,7 +13,7 @@ export type Step = (open: OpenRun, body: Body) => { accion: string; motivo?: str
 
 export const classifyException: Step = (open, body) => {
   const key = keyOf(findException(open, body).line)
-  const [causa, estado] = [CAUSES.find((one) => one === body.causa), STATES.find((one) => one === body.estado)]
+  const [causa, estado] = [CAUSES.find((cause) => cause === body.causa), STATES.find((state) => state === body.estado)]
   if (!causa && !estado) rejectRequest(400, 'Elegí una causa o un estado.')
   const { classified } = open.ledger.close
   classified.set(key, { ...classified.get(key), ...(causa && { causa }), ...(estado && { estado }) })

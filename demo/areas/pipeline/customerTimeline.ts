@@ -47,7 +47,9 @@ export function customerTimeline({ demo, session, matches }: Scope, id: string):
   const customer = findCustomer(trade, id)
   const deals = pipeline.deals.filter((deal) => deal.customer === customer && !deal.archived)
   const activities = pipeline.activities.filter((activity) => customerOf(activity) === customer)
-  const invoices = trade.invoices.filter((one) => one.customer === customer && matches(one) && isBilled(one))
+  const invoices = trade.invoices.filter(
+    (invoice) => invoice.customer === customer && matches(invoice) && isBilled(invoice),
+  )
   const byDeal = Map.groupBy(activities, ({ deal }) => deal)
   return {
     summary: {

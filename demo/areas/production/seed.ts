@@ -39,18 +39,18 @@ export const workshopOf = stateOf(({ organisation, trade }: Company) => {
       materials: [{ product: material, quantity, wasteBp }],
     })
   }
-  for (const [at, estado] of ORDER_STATES.entries()) {
-    const [recipe, lotes] = [recipes[at % recipes.length], 2 + (at % 3)]
+  for (const [index, estado] of ORDER_STATES.entries()) {
+    const [recipe, lotes] = [recipes[index % recipes.length], 2 + (index % 3)]
     if (!recipe) continue
     const finalCents = estado === 'completada' ? costOf(recipe, lotes) : undefined
-    orders.push({ id: nextId('orden', orders), numero: at + 1, lotes, estado, recipe, warehouse, finalCents })
+    orders.push({ id: nextId('orden', orders), numero: index + 1, lotes, estado, recipe, warehouse, finalCents })
   }
-  for (const [at, [nombre, estado, horas, spent, earned]] of PROJECTS.entries()) {
+  for (const [index, [nombre, estado, horas, spent, earned]] of PROJECTS.entries()) {
     projects.push({
       id: nextId('proyecto', projects),
-      codigo: `PRJ-0${at + 1}`,
+      codigo: `PRJ-0${index + 1}`,
       nombre,
-      clienteNombre: trade.customers[at]?.name ?? '',
+      clienteNombre: trade.customers[index]?.name ?? '',
       estado,
       rateCents: 950_000,
       entries: [

@@ -38,7 +38,8 @@ export const quantityUsed = ({ quantity, wasteBp }: Material, batches: number) =
 export function costOf({ materials, workCents }: Recipe, batches: number) {
   if (materials.some(({ product }) => product.costCents === null)) return null
   return Math.round(
-    workCents * batches + sumOf(materials, (one) => quantityUsed(one, batches) * (one.product.costCents ?? 0)),
+    workCents * batches +
+      sumOf(materials, (material) => quantityUsed(material, batches) * (material.product.costCents ?? 0)),
   )
 }
 
@@ -50,8 +51,8 @@ export const recipeRow = (recipe: Recipe): ProductionRecipe => ({
   productoFinalNombre: recipe.product.name,
   moneda: 'ARS',
   costoEstimadoLoteCentavos: costOf(recipe, 1),
-  materiales: recipe.materials.map(({ product, quantity, wasteBp }, at) => ({
-    lineNo: at + 1,
+  materiales: recipe.materials.map(({ product, quantity, wasteBp }, index) => ({
+    lineNo: index + 1,
     nombre: product.name,
     cantidadPorLote: quantity,
     mermaBp: wasteBp,
@@ -76,7 +77,7 @@ export function orderRow({ recipe, warehouse, finalCents, ...order }: Order): Pr
 
 export function projectRow({ rateCents, entries, ...project }: Project): CostingProject {
   const booked = (kind: ProjectEntry['tipo']) =>
-    sumOf(entries, (one) => (one.tipo === kind ? (one.montoCentavos ?? 0) : 0))
+    sumOf(entries, (entry) => (entry.tipo === kind ? (entry.montoCentavos ?? 0) : 0))
   const hours = roundQuantity(sumOf(entries, ({ horas }) => horas ?? 0))
   const [income, costs] = [booked('ingreso'), booked('gasto') + Math.round(hours * rateCents)]
   return {

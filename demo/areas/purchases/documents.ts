@@ -69,9 +69,11 @@ export function createBankBatch(orders: PaymentOrder[], { company, format, origi
 export function renderCertificate({ trade, organisation }: Company, order: PaymentOrder, withholdingId: string) {
   const withholding = findById(withholdingRows(order), withholdingId, 'esa retención')
   const { supplier, currency, paid } = order
-  const agent = trade.issuers.find(({ company }) => company === order.company)
+  const withholdingAgent = trade.issuers.find(({ company }) => company === order.company)
   const facts = {
-    'Agente de retención': agent ? `${agent.name}, CUIT ${agent.taxId}` : organisation.name,
+    'Agente de retención': withholdingAgent
+      ? `${withholdingAgent.name}, CUIT ${withholdingAgent.taxId}`
+      : organisation.name,
     'Sujeto retenido': `${supplier.name}, CUIT ${supplier.taxId || MISSING}`,
     Impuesto: `${WITHHOLDING_TYPES[withholding.tipo]} ${withholding.jurisdiccion}`,
     'Orden de pago': `OP #${order.number}`,

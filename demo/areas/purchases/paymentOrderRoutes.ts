@@ -4,7 +4,7 @@ import type { Demo } from '../../demo.ts'
 import { findById, requireKeyOf } from '../../routes/requestValues.ts'
 import { createBankBatch, renderCertificate } from './documents.ts'
 import { paymentOrderRow } from './paymentOrders.ts'
-import { type ReadContext, readRequest, writeRequest } from './requests.ts'
+import { parseWriteRequest, type ReadContext, readContext } from './requests.ts'
 import { paymentOrdersOf } from './seed.ts'
 import { createPaymentOrder, STEPS, takeStep } from './steps.ts'
 import { newestRows } from './views.ts'
@@ -16,16 +16,16 @@ export function installPaymentOrders(demo: Demo) {
     findById(visiblePaymentOrders(request), id, 'esa orden de pago')
 
   api.get('/purchases/ordenes-pago', (c) =>
-    c.json({ ordenesPago: newestRows(c, visiblePaymentOrders(readRequest(demo, c)), paymentOrderRow) }),
+    c.json({ ordenesPago: newestRows(c, visiblePaymentOrders(readContext(demo, c)), paymentOrderRow) }),
   )
 
   api.post('/purchases/ordenes-pago', async (c) =>
-    c.json({ ordenPago: paymentOrderRow(createPaymentOrder(await writeRequest(demo, c))) }),
+    c.json({ ordenPago: paymentOrderRow(createPaymentOrder(await parseWriteRequest(demo, c))) }),
   )
 
   for (const [name, step] of Object.entries(STEPS)) {
     api.post(`/purchases/ordenes-pago/:id/${name}`, async (c) => {
-      const request = await writeRequest(demo, c, step.needs)
+      const request = await parseWriteRequest(demo, c, step.needs)
       return c.json({
         ordenPago: paymentOrderRow(takeStep(step, findPaymentOrder(request, c.req.param('id')), request)),
       })
@@ -33,7 +33,7 @@ export function installPaymentOrders(demo: Demo) {
   }
 
   api.post('/purchases/ordenes-pago/lote-bancario', async (c) => {
-    const request = await writeRequest(demo, c, 'exportar')
+    const request = await parseWriteRequest(demo, c, 'exportar')
     const { paymentOrderIds, formato, cbuOrigen } = request.body
     const orders = [...new Set(asList(paymentOrderIds))].map((id) => findPaymentOrder(request, id))
     const format = requireKeyOf(BANK_BATCH_FORMATS, formato, 'Elegí el formato del lote.')
@@ -41,7 +41,7 @@ export function installPaymentOrders(demo: Demo) {
   })
 
   api.get('/purchases/ordenes-pago/:id/retenciones/:withholding/certificado', (c) => {
-    const request = readRequest(demo, c)
+    const request = readContext(demo, c)
     return c.html(
       renderCertificate(request.company, findPaymentOrder(request, c.req.param('id')), c.req.param('withholding')),
     )

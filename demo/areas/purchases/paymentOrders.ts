@@ -47,11 +47,11 @@ export function markPaid(orders: PaymentOrder[], order: PaymentOrder, by: string
 }
 
 export const withholdingRows = ({ withholdings, paid }: PaymentOrder) =>
-  withholdings.map((withholding, at) => ({
+  withholdings.map((withholding, index) => ({
     ...withholding,
-    id: `ret-${at + 1}`,
+    id: `ret-${index + 1}`,
     montoCentavos: withholdingCents(withholding),
-    certificadoNumero: paid ? `0001-${String(paid.firstCertificate + at).padStart(8, '0')}` : '',
+    certificadoNumero: paid ? `0001-${String(paid.firstCertificate + index).padStart(8, '0')}` : '',
   }))
 
 export const paymentOrderRow = (order: PaymentOrder): PaymentOrderRow => ({

@@ -91,7 +91,7 @@ test("a bank file uses the supplier's new account, and has the orders of only on
   expect(await batch(ours, theirs)).toContain(`La orden de pago #${theirs.numero} es de Cruz del Sur Logística`)
 
   const supplier = before.proveedores.find(({ nombre }) => nombre === ours.proveedorNombre)
-  const other = before.proveedores.find((one) => one !== supplier)
+  const other = before.proveedores.find((proveedor) => proveedor !== supplier)
   const save = (change: object) => call('PUT', `/proveedores/${supplier?.id}`, { ...supplier, ...change })
   const cbu = '0070999020000038221395'
   expect((await save({ cbu, cuit: other?.cuit?.replaceAll('-', '') })).status).toBe(409)

@@ -63,8 +63,8 @@ function seedPaymentOrders({ trade, seededOn, organisation }: Company) {
     ({ order, currency, method, bankedOn }) =>
       order?.payments.length === 1 && currency === 'ARS' && method === 'transferencia' && bankedOn,
   )
-  const told = [transfers.findLast(({ withheldCents }) => withheldCents), transfers.at(-1)]
-  for (const payment of new Set(told)) {
+  const paidTransfers = [transfers.findLast(({ withheldCents }) => withheldCents), transfers.at(-1)]
+  for (const payment of new Set(paidTransfers)) {
     if (!payment?.order) continue
     const { order, date } = payment
     const withholdings = payment.withheldCents ? [createWithholding('ganancias_rg830', order.netCents, 200)] : []
@@ -76,8 +76,8 @@ function seedPaymentOrders({ trade, seededOn, organisation }: Company) {
   const centsOf = (order: Order) => owed.get(order) ?? 0
   const open = trade.orders.filter((order) => order.state === 'recibida' && !order.payments.length && centsOf(order))
   const inPesos = open.filter(({ currency }) => currency === 'ARS')
-  for (const [at, fields] of UNPAID.entries()) {
-    const order = inPesos[at]
+  for (const [index, fields] of UNPAID.entries()) {
+    const order = inPesos[index]
     if (!order) break
     const both = [
       createWithholding('ganancias_rg830', order.netCents, 200),
@@ -86,7 +86,7 @@ function seedPaymentOrders({ trade, seededOn, organisation }: Company) {
     const approval = fields.state === 'aprobada' && { approvedBy }
     addPaymentOrder(orders, {
       ...createDraft(order, centsOf(order), seededOn, author),
-      withholdings: at % 2 ? both : [],
+      withholdings: index % 2 ? both : [],
       ...approval,
       ...fields,
     })

@@ -58,8 +58,8 @@ export const orderRow = (order: Order, owedCents: number): PurchaseOrder => ({
   pagadoCentavos: orderedCents(order) - owedCents,
   saldoCentavos: owedCents,
   notas: order.remarks,
-  items: order.lines.map((line, at) => ({
-    lineNo: at + 1,
+  items: order.lines.map((line, index) => ({
+    lineNo: index + 1,
     nombre: line.description,
     sku: line.product?.sku ?? '',
     cantidad: line.quantity,

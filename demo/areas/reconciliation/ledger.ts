@@ -137,7 +137,8 @@ export function openRun(scope: Scope, run: Run) {
   }
   ledgers.set(run.entry.id, ledger)
   // A carried line is in several runs, but is matched in only one.
-  const sharesLines = (one: Ledger) => one !== ledger && (one.close.carried.size > 0 || ledger.close.carried.size > 0)
+  const sharesLines = (other: Ledger) =>
+    other !== ledger && (other.close.carried.size > 0 || ledger.close.carried.size > 0)
   // A certified run keeps the amounts that were signed. What comes later is added when it is reopened.
   if (!isCertified(ledger.close)) {
     ledger.own = current

@@ -77,7 +77,11 @@ function journalLines({ journal }: Company, run: Run, account: BankAccount): Lin
 function salesLines({ trade }: Company, run: Run): Line[] {
   const invoices = new Set(
     trade.invoices.filter(
-      (one) => isBilled(one) && one.company === run.company && one.currency === 'ARS' && isInRun(run, one.date),
+      (invoice) =>
+        isBilled(invoice) &&
+        invoice.company === run.company &&
+        invoice.currency === 'ARS' &&
+        isInRun(run, invoice.date),
     ),
   )
   const blank = { account: null, balanceCents: null }

@@ -44,7 +44,7 @@ test.each([
 ])('the confirmed groups of %s balance', async (run, type, sign) => {
   const { grupos } = await (await start(run, type)).view('cruces', { solo_confirmados: true })
   expect(grupos.length).toBeGreaterThan(10)
-  expect(grupos.filter((one) => one.importe_banco !== sign * Number(one.importe_contabilidad))).toEqual([])
+  expect(grupos.filter((grupo) => grupo.importe_banco !== sign * Number(grupo.importe_contabilidad))).toEqual([])
 })
 
 test('a voided collection leaves its invoice without a match, and the next collection is proposed for it', async () => {

@@ -108,7 +108,7 @@ export function summaryView(open: OpenRun, runs: Run[]): ReconciliationRun {
   return {
     corrida: entry.id,
     tipo: runType(run),
-    historial: runs.map((each) => each.entry),
+    historial: runs.map((run) => run.entry),
     revision: issues,
     puede_conciliar: open.mayDecide,
     actividad: countBothSides(open),

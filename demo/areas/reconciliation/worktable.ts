@@ -99,7 +99,7 @@ export function worktableOf(open: OpenRun) {
     )
 
   function offeredValuesOf(id: string, { value }: Column) {
-    const distinct = [...new Set(linesPassingOtherFilters(id).map(value))].filter((one) => one || one === 0)
+    const distinct = [...new Set(linesPassingOtherFilters(id).map(value))].filter((value) => value || value === 0)
     const sorted = distinct.sort((a, b) => (typeof a === 'number' ? a - Number(b) : ALPHABET.compare(`${a}`, `${b}`)))
     return sorted.slice(0, MAX_VALUES).map(String)
   }

@@ -53,7 +53,7 @@ test.each(['ARS', 'USD'])("the purchases in %s are the month's orders that were 
   type Order = { fecha: string; moneda: string; estado: string; totalCentavos: number }
   const { ordenes } = await admin.read<{ ordenes: Order[] }>('GET', '/purchases/ordenes')
   const own = ordenes.filter(
-    (one) => one.fecha.startsWith('2026-05') && one.moneda === moneda && one.estado !== 'cancelada',
+    (orden) => orden.fecha.startsWith('2026-05') && orden.moneda === moneda && orden.estado !== 'cancelada',
   )
   expect(own).not.toEqual([])
   expect(lineOf(await may(`moneda=${moneda}`), 'purchases')).toBe(-sumOf(own, (one) => one.totalCentavos) / 100)

@@ -60,10 +60,10 @@ function toReport(snapshot: Snapshot, table: Table): Report {
   )
   const share = Math.max(0, spare()) / columns.length
   let end = LEFT
-  const places = columns.map((column, at): Report['columns'][number] => {
+  const places = columns.map((column, index): Report['columns'][number] => {
     const start = end
     end += lettersOf(column) * LETTER + GAP + share
-    const heading = shown[0]?.[at] ?? ''
+    const heading = shown[0]?.[index] ?? ''
     return column.ofAmounts ? [heading, end - GAP, 'end'] : [heading, start]
   })
   const missing = head.length - columns.length

@@ -105,7 +105,7 @@ test("the accounts' export has both sides in each currency, and every customer, 
     `/widgets/${seccion.widgets[0]?.id}/data`,
   )
   const sheets = await parseWorkbook(await exported(seccion.id, 'xlsx'))
-  expect(sheets.map((each) => each.sheet.slice(2))).toEqual([
+  expect(sheets.map((sheet) => sheet.sheet.slice(2))).toEqual([
     'Clientes ARS',
     'Clientes USD',
     'Proveedores ARS',

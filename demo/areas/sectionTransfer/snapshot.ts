@@ -184,7 +184,7 @@ export function createSnapshot(
       try {
         const data = read(side)
         const others = otherCurrencies(widget.tipo, data).map((moneda) => read({ ...side, moneda }))
-        return [data, ...others].map((each) => ({ widget, data: each }))
+        return [data, ...others].map((payload) => ({ widget, data: payload }))
       } catch (error) {
         if (error instanceof HTTPException && error.status === 403) return []
         throw error

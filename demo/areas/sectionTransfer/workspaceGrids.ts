@@ -192,8 +192,8 @@ const displayedCurrency = (kind: string, source: Record<string, unknown>) =>
 export function otherCurrencies(kind: string, data: object): string[] {
   const source = datasetOf(kind, data)
   const shown = displayedCurrency(kind, source)
-  const all = asList(source.monedas).map((each) => asText(asRecord(each).moneda) || asText(each))
-  return shown ? all.filter((each) => each !== shown) : []
+  const all = asList(source.monedas).map((currency) => asText(asRecord(currency).moneda) || asText(currency))
+  return shown ? all.filter((currency) => currency !== shown) : []
 }
 
 /** Returns the main table of a workspace, with a note about its currency and the period that it chose itself. */
@@ -230,13 +230,13 @@ export function portfolioGrid({ grupos, eventos, movimientos }: PortfolioData, v
     const positions = grupos.flatMap(({ posiciones }) => posiciones).filter(isChosen)
     return [
       ['Inversión', 'Cuenta', 'Moneda', 'Costo', 'Resultado', 'Valor'],
-      ...positions.map((one) => [
-        one.nombre,
-        one.cuenta,
-        one.moneda,
-        centsToUnits(one.costo),
-        centsToUnits(one.resultado),
-        centsToUnits(one.valor),
+      ...positions.map((position) => [
+        position.nombre,
+        position.cuenta,
+        position.moneda,
+        centsToUnits(position.costo),
+        centsToUnits(position.resultado),
+        centsToUnits(position.valor),
       ]),
     ]
   }
@@ -245,6 +245,14 @@ export function portfolioGrid({ grupos, eventos, movimientos }: PortfolioData, v
     ['Fecha', 'Concepto', 'Cuenta', 'Estado', 'Moneda', 'Importe', 'Tipo'],
     ...entries
       .filter(isChosen)
-      .map((one) => [one.fecha, one.nombre, one.cuenta, one.estado, one.moneda, centsToUnits(one.importe), one.tipo]),
+      .map((entry) => [
+        entry.fecha,
+        entry.nombre,
+        entry.cuenta,
+        entry.estado,
+        entry.moneda,
+        centsToUnits(entry.importe),
+        entry.tipo,
+      ]),
   ]
 }

@@ -50,8 +50,8 @@ export const serviceDeskOf = stateOf((organisation: Organisation, demo): Service
   const { trade, seededOn } = companyOf(organisation, demo)
   const customers = trade.customers.slice(0, SUBSCRIBERS)
   const plans = PLANS.map(
-    ([codigo, nombre, moneda, precioMensualCentavos, descuentoPromoBp, mesesPromo, parts], at) => ({
-      id: `plan-${at + 1}`,
+    ([codigo, nombre, moneda, precioMensualCentavos, descuentoPromoBp, mesesPromo, parts], index) => ({
+      id: `plan-${index + 1}`,
       codigo,
       nombre,
       moneda,
@@ -64,19 +64,19 @@ export const serviceDeskOf = stateOf((organisation: Organisation, demo): Service
   )
   return {
     plans,
-    subscriptions: customers.map(({ name, taxId }, at) => ({
-      id: `sus-${at + 1}`,
+    subscriptions: customers.map(({ name, taxId }, index) => ({
+      id: `sus-${index + 1}`,
       clienteNombre: name,
       clienteCuit: taxId,
-      plan: plans[at % 10 === 8 ? 3 : at % 3] as ServicePlan,
-      fechaAlta: addDays(seededOn, (at - customers.length) * DAYS_BETWEEN_SUBSCRIBERS),
-      estado: at === 5 || at === 11 ? 'baja' : 'activa',
+      plan: plans[index % 10 === 8 ? 3 : index % 3] as ServicePlan,
+      fechaAlta: addDays(seededOn, (index - customers.length) * DAYS_BETWEEN_SUBSCRIBERS),
+      estado: index === 5 || index === 11 ? 'baja' : 'activa',
     })),
-    tickets: TICKETS.map(([subscriber, hoursAgo, canal, tipo, prioridad, estado, asunto], at) => {
+    tickets: TICKETS.map(([subscriber, hoursAgo, canal, tipo, prioridad, estado, asunto], index) => {
       const openedAt = demo.now() - hoursAgo * HOUR_MS
       return {
-        id: `tic-${at + 1}`,
-        numero: FIRST_TICKET + at,
+        id: `tic-${index + 1}`,
+        numero: FIRST_TICKET + index,
         clienteNombre: customers[subscriber]?.name ?? '',
         canal,
         tipo,

@@ -20,7 +20,7 @@ function createAlert(some: Settlement[], { detalle, ...words }: Omit<WorkspaceAl
 
 /** Adds the absolute values. Otherwise differences with opposite signs would cancel each other. */
 const sumDifferences = (some: Settlement[], centsOf: (one: Settlement) => number) =>
-  centsToUnits(sumOf(some, (one) => Math.abs(centsOf(one))))
+  centsToUnits(sumOf(some, (settlement) => Math.abs(centsOf(settlement))))
 
 export function settlementAlerts(all: Settlement[], late: Settlement[]): WorkspaceAlert[] {
   const [unbalanced, unlikeSlips] = [all.filter(closingDifference), all.filter(salesDifference)]

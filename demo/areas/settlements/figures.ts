@@ -18,7 +18,8 @@ export const createVisibleStatusLookup = (scope: Scope) =>
   seesBankData(scope) ? createBankStatusLookup(scope) : () => null
 
 /** Returns by how much the net amount is below the gross amount less the deductions. */
-export const closingDifference = (one: Settlement) => one.grossCents - deductedCents(one) - payoutCents(one)
+export const closingDifference = (settlement: Settlement) =>
+  settlement.grossCents - deductedCents(settlement) - payoutCents(settlement)
 /** Returns by how much the gross amount is above the sum of its sales. */
 export const salesDifference = ({ grossCents, sales }: Settlement) => grossCents - sumGrossCents(sales)
 

@@ -21,32 +21,32 @@ import {
   settlementTotals,
 } from './figures.ts'
 
-export function settlementRow(scope: Scope, one: Settlement, status: BankCreditStatus | null): SettlementRow {
-  const { processor, store, card, account } = one.terminal
+export function settlementRow(scope: Scope, settlement: Settlement, status: BankCreditStatus | null): SettlementRow {
+  const { processor, store, card, account } = settlement.terminal
   const {
     liquidaciones: _count,
     bruto_liquidado: bruto,
     neto_liquidado: neto,
     ...deducted
-  } = settlementTotals(scope, [one])
+  } = settlementTotals(scope, [settlement])
   return {
     platform: processor.platform,
-    ext_id: one.id,
+    ext_id: settlement.id,
     plataforma_nombre: processor.name,
-    comprobante: one.number,
-    fecha: one.payday,
-    fecha_presentacion: one.presented,
+    comprobante: settlement.number,
+    fecha: settlement.payday,
+    fecha_presentacion: settlement.presented,
     banco: account.bank,
     comercio: store.name,
     tarjeta: card,
-    ventas_cantidad: one.sales.length,
+    ventas_cantidad: settlement.sales.length,
     bruto,
     neto,
     ...deducted,
-    diferencia_cierre: centsToUnits(closingDifference(one) || null),
-    diferencia_ventas: centsToUnits(salesDifference(one) || null),
+    diferencia_cierre: centsToUnits(closingDifference(settlement) || null),
+    diferencia_ventas: centsToUnits(salesDifference(settlement) || null),
     estado_banco: status,
-    fecha_acreditacion: status === 'conciliada' ? one.bankedOn : null,
+    fecha_acreditacion: status === 'conciliada' ? settlement.bankedOn : null,
   }
 }
 

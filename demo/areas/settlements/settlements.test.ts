@@ -74,7 +74,7 @@ test('the findings and the agent also count the payouts of a rejected match as m
   const matches = await read<SettlementMatch[]>('GET', '/reconcile/matches')
   const match = matches.find(({ tipo, fecha }) => tipo === 'liquidacion_banco' && fecha.startsWith('2026-05-2'))
   await call('PATCH', `/reconcile/matches/${match?.id}`, { accion: 'rechazar' })
-  const more = (await told()).map((count, at) => count - (before[at] ?? 0))
+  const more = (await told()).map((count, index) => count - (before[index] ?? 0))
   expect(more).toEqual(Array(2).fill(match?.lados_a.length))
 })
 

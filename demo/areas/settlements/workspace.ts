@@ -47,16 +47,16 @@ export const LISTING = {
     account.bank,
   ],
   sorts: {
-    fecha: (one: Settlement) => Date.parse(one.payday),
-    plataforma: (one: Settlement) => one.terminal.processor.name,
-    bruto: (one: Settlement) => one.grossCents,
+    fecha: (settlement: Settlement) => Date.parse(settlement.payday),
+    plataforma: (settlement: Settlement) => settlement.terminal.processor.name,
+    bruto: (settlement: Settlement) => settlement.grossCents,
     descuento: deductedCents,
-    alicuota: (one: Settlement) => percent(deductedCents(one), one.grossCents),
-    neto: (one: Settlement) => one.netCents,
+    alicuota: (settlement: Settlement) => percent(deductedCents(settlement), settlement.grossCents),
+    neto: (settlement: Settlement) => settlement.netCents,
   },
 }
 
-type Having = (status: SettlementStatus, some: Settlement[]) => Settlement[]
+type StatusFilter = (status: SettlementStatus, some: Settlement[]) => Settlement[]
 
 const settlementsIn = (scope: Scope) => settlementsOf(scope).filter(scope.matchesInPeriod)
 
@@ -69,7 +69,7 @@ function parseStatus({ filters: { estado, orden }, session }: Scope) {
   return status as SettlementStatus
 }
 
-function settlementsSummary(scope: Scope, all: Settlement[], having: Having): SettlementsSummary {
+function settlementsSummary(scope: Scope, all: Settlement[], having: StatusFilter): SettlementsSummary {
   const totals = settlementTotals(scope, all)
   const ofGross = (amount: number | null) => amount && percent(amount, totals.bruto_liquidado ?? 0)
   const ofBank = (figure: number | null) => (seesBankData(scope) ? figure : null)
@@ -110,7 +110,7 @@ export function breakdownsOf(scope: Scope, some: Settlement[]) {
     groupedBy(some, ({ terminal }) => named(terminal).clave).map(([, own]) => ({
       ...named((own[0] as Settlement).terminal),
       ...settlementTotals(scope, own),
-      conciliadas: seesBankData(scope) ? own.filter((one) => bankOf(one) === 'conciliada').length : null,
+      conciliadas: seesBankData(scope) ? own.filter((settlement) => bankOf(settlement) === 'conciliada').length : null,
     }))
   return {
     por_sucursal: groups(({ store }) => ({ clave: store.id, nombre: store.name })),
@@ -123,23 +123,24 @@ export function breakdownsOf(scope: Scope, some: Settlement[]) {
 export function settlementsWorkspace(scope: Scope): SettlementsWorkspaceData {
   const status = parseStatus(scope)
   const bankOf = createVisibleStatusLookup(scope)
-  const having: Having = (wanted, some) => some.filter((one) => STATUS_FILTERS[wanted](one, bankOf(one)))
+  const withStatus: StatusFilter = (wanted, some) =>
+    some.filter((settlement) => STATUS_FILTERS[wanted](settlement, bankOf(settlement)))
   const all = settlementsIn(scope)
-  const [chosen, periodo] = [having(status, all), scope.periodToShow(all)]
-  const late = all.filter((one) => bankOf(one) === 'atrasada')
+  const [chosen, periodo] = [withStatus(status, all), scope.periodToShow(all)]
+  const late = all.filter((settlement) => bankOf(settlement) === 'atrasada')
   const year = scope.withPeriod(lastMonths(periodo.hasta, TREND_MONTHS))
-  const dayOf = (one: Settlement) => scope.dayOf(one) ?? one.payday
-  const months = groupedBy(having(status, settlementsIn(year)), (one) => monthOf(dayOf(one)))
+  const dayOf = (settlement: Settlement) => scope.dayOf(settlement) ?? settlement.payday
+  const months = groupedBy(withStatus(status, settlementsIn(year)), (settlement) => monthOf(dayOf(settlement)))
   const { rows, page, pages, total } = pageOf(latestFirst(chosen), scope.filters, LISTING)
 
   return {
     periodo,
-    resumen: settlementsSummary(scope, all, having),
+    resumen: settlementsSummary(scope, all, withStatus),
     alertas: settlementAlerts(all, late),
     ...breakdownsOf(scope, chosen),
     por_dia: groupedBy(chosen, dayOf).map(([fecha, own]) => ({ fecha, ...settlementTotals(scope, own) })),
     evolucion: months.map(([mes, own]) => monthRow(scope, mes, own)),
-    filas: rows.map((one) => settlementRow(scope, one, bankOf(one))),
+    filas: rows.map((row) => settlementRow(scope, row, bankOf(row))),
     pagina: page,
     total_paginas: pages,
     total_filas: total,

@@ -73,11 +73,11 @@ function updateProduct(product: Product, sent: Sent, attributes: Sent) {
   const { name, barcode, line, currency, costCents, priceCents, minimum } = parseProduct(sent)
   if (product.kind === 'service') rejectRequest(409, `${product.sku} es un servicio y no lleva stock.`)
   if (costCents !== null || priceCents !== null) {
-    const kept = currency === product.currency ? product : { costCents: null, priceCents: null }
+    const previous = currency === product.currency ? product : { costCents: null, priceCents: null }
     Object.assign(product, {
       currency,
-      costCents: costCents ?? kept.costCents,
-      priceCents: priceCents ?? kept.priceCents,
+      costCents: costCents ?? previous.costCents,
+      priceCents: priceCents ?? previous.priceCents,
     })
   }
   Object.assign(product, {

@@ -10,7 +10,7 @@ export const companyFor = (demo: Demo, c: DemoContext, permission: Permission = 
   companyOf(requirePermission(c.var.session, permission).organisation, demo)
 
 /** Returns what every write needs. */
-export async function writeRequest(demo: Demo, c: DemoContext) {
+export async function parseWriteRequest(demo: Demo, c: DemoContext) {
   const company = companyFor(demo, c, 'editar_datos')
   return {
     company,

@@ -30,9 +30,9 @@ const CHARGE_CATEGORIES: Record<ChargeCode, TaxCategory> = {
 }
 
 function includesOrigin({ filters }: Scope, origin: TaxOrigin) {
-  const asked = filters.origen || 'todos'
-  if (!['todos', 'liquidaciones', 'bancos'].includes(asked)) rejectRequest(400, 'Ese origen no existe.')
-  return asked === 'todos' || asked === origin
+  const requestedOrigin = filters.origen || 'todos'
+  if (!['todos', 'liquidaciones', 'bancos'].includes(requestedOrigin)) rejectRequest(400, 'Ese origen no existe.')
+  return requestedOrigin === 'todos' || requestedOrigin === origin
 }
 
 export const settlementsIn = (scope: Scope) =>
@@ -42,7 +42,7 @@ export const settlementsIn = (scope: Scope) =>
 export function chargesIn(scope: Scope) {
   if (!includesOrigin(scope, 'bancos') || scope.store || scope.card) return []
   return companyOf(scope.session.organisation, scope.demo).money.movements.filter(
-    (one) => one.charge && scope.matchesInPeriod(one),
+    (movement) => movement.charge && scope.matchesInPeriod(movement),
   )
 }
 
@@ -51,7 +51,12 @@ export const deductionsOf = (scope: Scope, settlements: Settlement[]) =>
     const { platform, name: platformName } = settlement.terminal.processor
     const shared = { platform, platformName, settlement, day: scope.dayOf(settlement) ?? settlement.payday }
     return settlement.deductions.map(
-      (one): Entry => ({ ...one, ...shared, origin: 'liquidaciones', name: DEDUCTIONS[one.code].name }),
+      (deduction): Entry => ({
+        ...deduction,
+        ...shared,
+        origin: 'liquidaciones',
+        name: DEDUCTIONS[deduction.code].name,
+      }),
     )
   })
 

@@ -126,7 +126,7 @@ export function taxDays(scope: Scope): TaxDailyRecord {
     Object.entries({ ...DEDUCTIONS, ...CHARGES }).find(([code]) => code === concepto) ??
     rejectRequest(404, 'Ese concepto no existe.')
   const entries = entriesIn(scope).filter(
-    (one) => one.code === concepto && (!jurisdiccion || jurisdiccion === (provinceCode(one) ?? '__none__')),
+    (entry) => entry.code === concepto && (!jurisdiccion || jurisdiccion === (provinceCode(entry) ?? '__none__')),
   )
   const settled = settlementsIn(scope)
   const settledOn = Map.groupBy(settled, scope.dayOf)

@@ -9,7 +9,9 @@ import { centsToUnits } from '../../routes/units.ts'
 import { platformsOf } from '../platforms.ts'
 
 function describeConnection({ session, demo, today }: Scope, { platform, reportedUntil }: BankAccount) {
-  const isConnected = platformsOf(session.organisation, demo).some((one) => one.platform === platform && one.conectada)
+  const isConnected = platformsOf(session.organisation, demo).some(
+    (known) => known.platform === platform && known.conectada,
+  )
   if (!isConnected) return { estado: 'falla', estado_texto: 'El banco no está conectado.' }
   if (!reportedUntil) return { estado: 'inactiva', estado_texto: 'El banco todavía no mandó datos.' }
   const silence = daysBetween(reportedUntil, today)

@@ -104,7 +104,10 @@ export function recentPayouts(scope: Scope): Settlement[] {
   const [from, to] = [addDays(scope.today, 1 - DAYS_BACK), addDays(scope.today, DAYS_AHEAD)]
   const statusOf = createBankStatusLookup(scope)
   return moneyOf(scope).settlements.filter(
-    (one) => scope.matches(one) && one.payday <= to && (one.payday >= from || statusOf(one) === 'atrasada'),
+    (settlement) =>
+      scope.matches(settlement) &&
+      settlement.payday <= to &&
+      (settlement.payday >= from || statusOf(settlement) === 'atrasada'),
   )
 }
 

@@ -40,12 +40,13 @@ function toProjectedMovement(flow: Flow) {
 }
 
 const centsOf = (flows: Flow[]) => sumOf(flows, ({ cents }) => cents)
-const incoming = (flows: Flow[]) => flows.filter(({ cents }) => cents > 0)
-const outgoing = (flows: Flow[]) => flows.filter(({ cents }) => cents < 0)
-const largest = (flows: Flow[]) => flows.toSorted((a, b) => Math.abs(b.cents) - Math.abs(a.cents)).slice(0, LARGEST)
-const sumsOf = (flows: Flow[]) => ({
-  entradas: centsToUnits(centsOf(incoming(flows))),
-  salidas: centsToUnits(-centsOf(outgoing(flows))),
+const onlyIncome = (flows: Flow[]) => flows.filter(({ cents }) => cents > 0)
+const onlyExpenses = (flows: Flow[]) => flows.filter(({ cents }) => cents < 0)
+const largestFlows = (flows: Flow[]) =>
+  flows.toSorted((a, b) => Math.abs(b.cents) - Math.abs(a.cents)).slice(0, LARGEST)
+const incomeAndExpenses = (flows: Flow[]) => ({
+  entradas: centsToUnits(centsOf(onlyIncome(flows))),
+  salidas: centsToUnits(-centsOf(onlyExpenses(flows))),
 })
 
 /**
@@ -71,8 +72,8 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
   const between = (from: string, to: string) => flows.filter(({ due }) => from <= due && due <= to)
   const balanceOn = (day: string) => (start === null ? null : centsToUnits(start + centsOf(between(today, day))))
   const coming = between(today, hasta)
-  const overdue = outgoing(flows).filter(({ due }) => due < today)
-  const uncollected = centsOf(incoming(flows).filter(({ due }) => due < today))
+  const overdue = onlyExpenses(flows).filter(({ due }) => due < today)
+  const uncollected = centsOf(onlyIncome(flows).filter(({ due }) => due < today))
   const unclear = expected.length - flows.length
 
   const days = Array.from({ length: horizonte + 1 }, (_, offset) => addDays(today, offset))
@@ -84,7 +85,7 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
     return {
       desde,
       hasta: last,
-      ...sumsOf(own),
+      ...incomeAndExpenses(own),
       neto: centsToUnits(centsOf(own)),
       saldo: balanceOn(last),
       movimientos: own.map(toProjectedMovement),
@@ -96,7 +97,7 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
     agrupar,
     hasta,
     tramos,
-    ...sumsOf(coming),
+    ...incomeAndExpenses(coming),
     saldo_inicial: centsToUnits(start),
     saldo_final: balanceOn(hasta),
     flujo_neto: centsToUnits(centsOf(coming)),
@@ -107,8 +108,8 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
       fecha: account.reportedUntil,
       saldo: centsToUnits(cents),
     })),
-    mayores_entradas: largest(incoming(coming)).map(toProjectedMovement),
-    mayores_salidas: largest(outgoing(coming)).map(toProjectedMovement),
+    mayores_entradas: largestFlows(onlyIncome(coming)).map(toProjectedMovement),
+    mayores_salidas: largestFlows(onlyExpenses(coming)).map(toProjectedMovement),
     vencido_sin_pagar: { cantidad: overdue.length, importe: centsToUnits(-centsOf(overdue)) },
     vencidas_lista: overdue.map((flow) => {
       const { party, number } = describeRecord(flow)

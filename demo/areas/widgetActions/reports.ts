@@ -13,7 +13,7 @@ const FREQUENCIES = new Map<unknown, { periodo: string; lastDay?: number }>([
 
 export const parseChannels = (sent: unknown, active: string[]) =>
   asList(sent).map(
-    (name) => active.find((one) => one === name) ?? rejectRequest(400, `El canal ${name} ya no está activo.`),
+    (name) => active.find((channel) => channel === name) ?? rejectRequest(400, `El canal ${name} ya no está activo.`),
   )
 
 export function parseReport(form: Record<string, unknown>, section: SectionRecord, active: string[]): ScheduledReport {

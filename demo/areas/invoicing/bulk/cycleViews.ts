@@ -26,7 +26,7 @@ function entryState({ stage, invoice: { state } }: Entry): EntryState {
 }
 
 const entriesInState = ({ entries }: Cycle, ...standings: EntryState[]) =>
-  entries.filter((one) => standings.includes(entryState(one)))
+  entries.filter((entry) => standings.includes(entryState(entry)))
 
 /** Returns currency and total. The total of a credit note is negative. */
 const signedTotal = (invoice: Invoice, { currency, totalCents }: Entry | Invoice = invoice) => ({
@@ -97,7 +97,7 @@ export function cycleDetail(cycle: Cycle, query: Filters): BillingCycle {
     totals: totalsByCurrency(
       reviewedTotals(entries.filter(({ stage }) => stage !== 'checking' && stage !== 'exception')),
     ),
-    issues: [...Map.groupBy(exceptions, (one) => one.error ?? '')].map(([message, own]) => ({
+    issues: [...Map.groupBy(exceptions, (exception) => exception.error ?? '')].map(([message, own]) => ({
       message,
       count: own.length,
     })),
@@ -110,8 +110,10 @@ export function cycleDetail(cycle: Cycle, query: Filters): BillingCycle {
 export function cycleTrial({ invoices }: Trade, { issuer, from, to, entries }: Cycle): CycleTrial {
   const { desde, hasta } = comparisonPeriod({ desde: from, hasta: to })
   const own = new Set(entries.map(({ invoice }) => invoice))
-  const issued = invoices.filter((one) => one.issuer === issuer && one.state === 'issued' && !own.has(one))
-  const previous = issued.filter(({ date }) => desde <= date && date <= hasta).map((one) => signedTotal(one))
+  const issued = invoices.filter(
+    (invoice) => invoice.issuer === issuer && invoice.state === 'issued' && !own.has(invoice),
+  )
+  const previous = issued.filter(({ date }) => desde <= date && date <= hasta).map((invoice) => signedTotal(invoice))
   const current = reviewedTotals(entries)
   const billed = new Set(issued.map(({ customer }) => customer))
   const sumOf = ({ customer, currency, totalCents }: Invoice) => [customer.id, currency, totalCents].join()

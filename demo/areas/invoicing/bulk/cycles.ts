@@ -51,7 +51,9 @@ export function prepareCycle({ trade, demo }: Company, cycle: Cycle) {
   const { issuer, from, to } = cycle
   cycle.mode = issuer.mode
   cycle.entries = trade.invoices
-    .filter((one) => one.issuer === issuer && one.state === 'draft' && from <= one.date && one.date <= to)
+    .filter(
+      (invoice) => invoice.issuer === issuer && invoice.state === 'draft' && from <= invoice.date && invoice.date <= to,
+    )
     .map((invoice) => {
       const { version, currency, totalCents } = invoice
       return { invoice, version, currency, totalCents, stage: 'checking' }

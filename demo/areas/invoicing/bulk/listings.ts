@@ -67,12 +67,12 @@ function subscriptionListing(company: Company): Listing {
   const doubted = trade.customers.filter(({ arcaResult }) => arcaResult)
   const regulars = trade.customers.filter(({ arcaResult }) => !arcaResult).slice(10, 10 + Math.round(315 * size))
   const customers = regulars.toSpliced(1, 0, ...newcomers).toSpliced(40, 0, ...doubted)
-  const vouchers = customers.map((customer, at): ListedVoucher => {
+  const vouchers = customers.map((customer, index): ListedVoucher => {
     const [quantity, cents] = [random.between(1, 3), random.between(36, 96) * 50_000]
     return {
       customer,
       date,
-      reference: `AB-${2001 + at}`,
+      reference: `AB-${2001 + index}`,
       currency: 'ARS',
       taxes: [],
       totalCents: quantity * cents,
@@ -100,14 +100,14 @@ function subscriptionListing(company: Company): Listing {
 
 function freightListing({ trade, seededOn: date }: Company): Listing {
   const random = seeded('fletes')
-  const vouchers = trade.customers.slice(0, 9).map((customer, at): ListedVoucher => {
-    const [trips, cents, discountBp] = [random.between(1, 5), random.between(40, 120) * 100_000, at % 3 ? 0 : 1000]
+  const vouchers = trade.customers.slice(0, 9).map((customer, index): ListedVoucher => {
+    const [trips, cents, discountBp] = [random.between(1, 5), random.between(40, 120) * 100_000, index % 3 ? 0 : 1000]
     const baseCents = (trips * cents * (10_000 - discountBp)) / 10_000
     const amountCents = (baseCents * 3) / 100
     return {
       customer,
       date,
-      reference: `FL-${701 + at}`,
+      reference: `FL-${701 + index}`,
       currency: 'ARS',
       totalCents: addVat(baseCents) + amountCents,
       items: [{ ...createItem('Flete al conurbano', trips, cents), discountBp }],

@@ -55,17 +55,19 @@ const runningOrders = (company: Company, kind: 'contract' | 'schedule') =>
 /** Returns the latest ordinary invoice in that currency, or with `back` an earlier one. */
 const findPlainInvoice = ({ trade }: Company, back: number, currency = 'ARS') =>
   cyclicItem(
-    trade.invoices.filter((one) => isBilled(one) && one.type === 1 && !one.origin && one.currency === currency),
+    trade.invoices.filter(
+      (invoice) => isBilled(invoice) && invoice.type === 1 && !invoice.origin && invoice.currency === currency,
+    ),
     -1 - back,
   )
 
 function seedContracts(company: Company): Contract[] {
   const names = ['Reposición mensual de insumos', 'Abono de embalaje', 'Abono de limpieza']
-  const running = runningOrders(company, 'contract').map((order, at) => ({
+  const running = runningOrders(company, 'contract').map((order, index) => ({
     ...order,
-    name: cyclicItem(names, at),
-    autoEmit: at < 2,
-    notes: at ? '' : 'Entregar por la mañana, en el depósito.\nLos precios se revisan cada trimestre.',
+    name: cyclicItem(names, index),
+    autoEmit: index < 2,
+    notes: index ? '' : 'Entregar por la mañana, en el depósito.\nLos precios se revisan cada trimestre.',
   }))
   const idle = (name: string, state: ContractState, at: number, more: Partial<Contract>) => {
     const base = findPlainInvoice(company, 40 + at)
@@ -85,14 +87,14 @@ function seedContracts(company: Company): Contract[] {
     idle('Provisión trimestral', 'paused', 4, { frequency: 'quarterly', autoEmit: true }),
     idle('Refuerzo de temporada', 'ended', 5, { endDate: yesterday }),
     idle('Entrega semanal', 'cancelled', 6, { frequency: 'weekly' }),
-  ].map((terms, at) => ({
+  ].map((terms, index) => ({
     state: 'active',
     frequency: 'monthly',
     period: 'source',
     endDate: null,
     notes: '',
     autoEmit: false,
-    reference: `OC ${4120 + at * 37}`,
+    reference: `OC ${4120 + index * 37}`,
     version: 1,
     template: invoiceView(terms.base),
     history: [
@@ -107,12 +109,12 @@ function seedContracts(company: Company): Contract[] {
 }
 
 function seedSchedules(company: Company): Schedule[] {
-  const running = runningOrders(company, 'schedule').map(({ id, base, nextDate }, at) => ({
+  const running = runningOrders(company, 'schedule').map(({ id, base, nextDate }, index) => ({
     id,
     base,
     nextDate,
     active: true,
-    autoEmit: at === 0,
+    autoEmit: index === 0,
     name: `Pedido mensual de ${base.customer.name}`,
   }))
   const base = findPlainInvoice(company, 0, 'USD')

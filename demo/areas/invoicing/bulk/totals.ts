@@ -6,7 +6,7 @@ type Priced = { currency: string; totalCents: number }
 export const currenciesOf = (vouchers: Priced[]) => [...new Set(vouchers.map(({ currency }) => currency))].sort()
 
 export const centsInCurrency = (currency: string, vouchers: Priced[]) =>
-  sumOf(vouchers, (one) => (one.currency === currency ? one.totalCents : 0))
+  sumOf(vouchers, (voucher) => (voucher.currency === currency ? voucher.totalCents : 0))
 
 export const totalsByCurrency = (vouchers: Priced[]): CurrencyTotal[] =>
   currenciesOf(vouchers).map((currency) => ({ currency, cents: centsInCurrency(currency, vouchers) }))

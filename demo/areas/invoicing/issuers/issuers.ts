@@ -36,8 +36,9 @@ function parseIssuer({ trade }: InvoicingContext, sent: Sent, stored?: Issuer) {
   const text = (name: string) => asText(sent[name]).trim()
   const [taxId, mode, pointOfSale] = [formatTaxId(parseCuit(sent.cuit)), parseMode(sent.mode), Number(sent.pointOfSale)]
   requireInteger(pointOfSale, 1, 99_999, 'Indicá un punto de venta entre 1 y 99999.')
-  const isTwin = (one: Issuer) => one.taxId === taxId && one.mode === mode && one.pointOfSale === pointOfSale
-  if (trade.issuers.some((one) => one !== stored && isTwin(one))) {
+  const isTwin = (issuer: Issuer) =>
+    issuer.taxId === taxId && issuer.mode === mode && issuer.pointOfSale === pointOfSale
+  if (trade.issuers.some((issuer) => issuer !== stored && isTwin(issuer))) {
     rejectRequest(409, 'Esa empresa ya está registrada con ese punto de venta.')
   }
   for (const day of [text('startDate'), text('restrictionDate')]) if (day) requireValidDay(day)
@@ -53,7 +54,7 @@ function parseIssuer({ trade }: InvoicingContext, sent: Sent, stored?: Issuer) {
     email: text('email'),
     name: text('name') || rejectRequest(400, 'Escribí la razón social.'),
     taxCondition:
-      TAX_CONDITIONS.find((one) => one === sent.taxCondition) ??
+      TAX_CONDITIONS.find((condition) => condition === sent.taxCondition) ??
       rejectRequest(400, 'Elegí la condición frente al IVA.'),
     details: {
       ...Object.fromEntries(DETAILS.map((name) => [name, text(name) || undefined])),
@@ -71,7 +72,7 @@ function findOrAddCompany(
   { company, trade, session }: InvoicingContext,
   { taxId, name }: Pick<Issuer, 'taxId' | 'name'>,
 ) {
-  const twin = trade.issuers.find((one) => one.taxId === taxId)
+  const twin = trade.issuers.find((issuer) => issuer.taxId === taxId)
   if (twin) return twin.company
   const { companies, id } = company.organisation
   // Records from before the first issuer are stored under the organisation's own id.

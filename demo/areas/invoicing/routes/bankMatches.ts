@@ -46,7 +46,9 @@ export default function bankMatches(demo: Demo) {
     const context = invoicingContext(demo, c)
     const { company, scope } = context
     const { proposals, autoApplyExact } = matchesOf(context)
-    const credits = company.money.movements.filter((one) => !one.source && (one.cents ?? 0) > 0 && scope.matches(one))
+    const credits = company.money.movements.filter(
+      (movement) => !movement.source && (movement.cents ?? 0) > 0 && scope.matches(movement),
+    )
     const known = new Set(proposals.map(({ id }) => id))
     proposals.push(
       ...findMatchingCredits(company).filter(({ id, movement }) => !known.has(id) && scope.matches(movement)),

@@ -25,8 +25,8 @@ export default function caea(demo: Demo) {
     requireMonth(month, 'Escribí el período con el año y el mes, como 202606.')
     if (!issuerView(issuer).connected) rejectRequest(409, 'Comprobá primero la conexión con ARCA.')
     const { codes } = arcaAccessOf(issuer, demo)
-    const held = codes.find((code) => code.period === period && code.fortOrder === fortOrder)
-    if (held) return c.json(held)
+    const existing = codes.find((code) => code.period === period && code.fortOrder === fortOrder)
+    if (existing) return c.json(existing)
 
     const [first, last] = fortOrder === 1 ? [`${month}-01`, `${month}-15`] : [`${month}-16`, monthRange(month).hasta]
     if (last < demo.today() || addDays(first, -DAYS_AHEAD) > demo.today()) {

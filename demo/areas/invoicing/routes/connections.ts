@@ -26,7 +26,7 @@ export default function connections(demo: Demo) {
   const findConnection = (context: InvoicingContext, id: unknown) => findById(visible(context), id, 'ese sistema')
 
   demo.api.get('/invoicing/api-connections', (c) =>
-    c.json(visible(invoicingContext(demo, c, 'conexiones')).map((one) => connectionView(c, one))),
+    c.json(visible(invoicingContext(demo, c, 'conexiones')).map((connection) => connectionView(c, connection))),
   )
 
   demo.api.post('/invoicing/api-connections', async (c) => {
@@ -69,13 +69,14 @@ export default function connections(demo: Demo) {
     const context = managerContext(c)
     const { reference } = await parseBody(c)
     const { documents, issuer, voucherType: type } = findConnection(context, c.req.param('id'))
-    const held =
-      documents.find((one) => one.reference === reference) ?? rejectRequest(404, 'No encontramos ese documento.')
-    if (held.state !== 'review') return rejectRequest(409, 'Ese documento ya no espera una revisión.')
-    const { customer, lines } = held
-    const source = { sourceDocumentId: held.reference }
+    const received =
+      documents.find((document) => document.reference === reference) ??
+      rejectRequest(404, 'No encontramos ese documento.')
+    if (received.state !== 'review') return rejectRequest(409, 'Ese documento ya no espera una revisión.')
+    const { customer, lines } = received
+    const source = { sourceDocumentId: received.reference }
     const invoice = saveSaleDraft(context, { issuer, type, customer, currency: 'ARS', lines, source })
-    documents[documents.indexOf(held)] = { ...held, state: 'done', invoice }
+    documents[documents.indexOf(received)] = { ...received, state: 'done', invoice }
     return c.json({ ok: true })
   })
 }

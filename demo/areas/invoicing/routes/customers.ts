@@ -38,8 +38,8 @@ export default function customers(demo: Demo) {
     const outside = vouchersFromArcaSite(context).filter(
       ({ documento }) => onlyDigits(documento) === onlyDigits(customer.taxId),
     )
-    const own = context.invoices().filter((one) => one.customer === customer && one.state !== 'cancelled')
-    const all = [...outside.map(toBillingRow), ...own.map((one) => ownRowView(one))]
+    const own = context.invoices().filter((invoice) => invoice.customer === customer && invoice.state !== 'cancelled')
+    const all = [...outside.map(toBillingRow), ...own.map((invoice) => ownRowView(invoice))]
     const byDay = newestFirst(all, (row) => (row.source === 'arca' ? row : row.invoice).date ?? '')
     const { rows, pages } = pageOf(byDay, c.req.query(), { size: 20 })
     return c.json({ rows, pages })

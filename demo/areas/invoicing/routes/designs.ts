@@ -9,22 +9,22 @@ export default function designs(demo: Demo) {
   demo.api.post('/invoicing/designs', async (c) => {
     const { company } = invoicingContext(demo, c)
     const { body, text, required } = await parseEditForm(c)
-    const look = {
+    const fields = {
       name: required('name', 'el nombre'),
       color: text('color'),
       footer: text('footer'),
       logo: text('logo') || undefined,
     }
-    if (!/^#[\da-f]{6}$/i.test(look.color)) rejectRequest(400, 'El color no es válido.')
-    if (look.logo && !/^data:image\/(png;base64,iVBOR|jpeg;base64,\/9j\/)/.test(look.logo)) {
+    if (!/^#[\da-f]{6}$/i.test(fields.color)) rejectRequest(400, 'El color no es válido.')
+    if (fields.logo && !/^data:image\/(png;base64,iVBOR|jpeg;base64,\/9j\/)/.test(fields.logo)) {
       rejectRequest(400, 'El logo tiene que ser una imagen PNG o JPEG.')
     }
     if (body.id) {
       const stored = findDesign(company, body.id)
-      return c.json(Object.assign(stored, look, { revision: stored.revision + 1 }))
+      return c.json(Object.assign(stored, fields, { revision: stored.revision + 1 }))
     }
     const all = designsOf(company.organisation, demo)
-    all.push({ id: nextId('dis', all), ...look, revision: 1 })
+    all.push({ id: nextId('dis', all), ...fields, revision: 1 })
     return c.json(all.at(-1))
   })
 

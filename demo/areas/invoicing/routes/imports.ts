@@ -46,7 +46,7 @@ function rowView({ position, state, error, voucher }: Row): ImportRow {
 }
 
 function coverageOf({ name: file, vouchers: { length: included }, setAside }: Listing): ImportCoverage {
-  const exclusions = setAside.map((reason, at) => ({ file, reason, unit: at ? included + at + 1 : 1 }))
+  const exclusions = setAside.map((reason, index) => ({ file, reason, unit: index ? included + index + 1 : 1 }))
   return { units: included + setAside.length, included, discarded: setAside.length, exclusions }
 }
 

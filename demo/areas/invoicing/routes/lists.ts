@@ -30,10 +30,10 @@ const filterInvoices = (context: InvoicingContext, { state, customer, issuer }: 
   context
     .invoices()
     .filter(
-      (one) =>
-        (!state || one.state === state) &&
-        (!customer || one.customer.id === customer) &&
-        (!issuer || one.issuer.id === issuer),
+      (invoice) =>
+        (!state || invoice.state === state) &&
+        (!customer || invoice.customer.id === customer) &&
+        (!issuer || invoice.issuer.id === issuer),
     )
 
 export default function lists(demo: Demo) {

@@ -12,7 +12,7 @@ import { requireSender } from '../senders.ts'
 import { deliveryView } from '../views.ts'
 
 const deliveriesOf = ({ trade }: InvoicingContext, invoice: Invoice) =>
-  trade.deliveries.filter((one) => one.invoice === invoice)
+  trade.deliveries.filter((delivery) => delivery.invoice === invoice)
 
 export default function mail(demo: Demo) {
   async function parseSendRequest(c: DemoContext) {

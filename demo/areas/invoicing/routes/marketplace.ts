@@ -83,8 +83,9 @@ export default function marketplace(demo: Demo) {
       account.orders.find(({ lines }) => lines.some((line) => line.key === key)) ??
       rejectRequest(404, 'No encontramos esa publicación.')
     const product =
-      context.trade.products.find((one) => one.id === productId && one.active && one.currency === currency) ??
-      rejectRequest(400, 'Elegí un producto activo, en la moneda del pedido.')
+      context.trade.products.find(
+        (product) => product.id === productId && product.active && product.currency === currency,
+      ) ?? rejectRequest(400, 'Elegí un producto activo, en la moneda del pedido.')
     account.links.set(asText(key), product)
     applyPolicy(context, account)
     return c.json({ ok: true })

@@ -38,7 +38,7 @@ export default function products(demo: Demo) {
     requireValidAmounts(netCents ?? 0)
     if (
       fields.sku &&
-      all.some((one) => one !== stored && foldCaseAndAccents(one.sku) === foldCaseAndAccents(fields.sku))
+      all.some((other) => other !== stored && foldCaseAndAccents(other.sku) === foldCaseAndAccents(fields.sku))
     ) {
       rejectRequest(409, `Ya hay un producto con el código ${fields.sku}.`)
     }

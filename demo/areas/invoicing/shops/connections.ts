@@ -29,7 +29,10 @@ export type Connection = {
 function sampleConnection({ trade, demo }: Company): Connection {
   const issuer = cyclicItem(trade.issuers, 0)
   const invoices = STATES.flatMap(
-    (state) => trade.invoices.findLast((one) => one.state === state && one.issuer === issuer && !one.associated) ?? [],
+    (state) =>
+      trade.invoices.findLast(
+        (invoice) => invoice.state === state && invoice.issuer === issuer && !invoice.associated,
+      ) ?? [],
   )
   const arrival = (index: number, minutesAgo = 3 + index * 4) => ({
     reference: `WEB-${10_480 - index}`,
