@@ -4,7 +4,7 @@ import { type Demo, rejectRequest } from '../../demo.ts'
 import { addSession, endSessions, sessionsOf } from '../../sessions.ts'
 import { findUser } from './users.ts'
 
-/** The sample administrator is also signed in on a computer that she will not recognise, and on her phone. */
+/** The sample administrator is also signed in on a computer that she will not recognize, and on her phone. */
 const SAMPLE_DEVICES = [
   { ua: 'Mozilla/5.0 (X11; Linux x86_64; rv:128.0) Gecko/20100101 Firefox/128.0', ip: '203.0.113.77', days: 1.6 },
   { ua: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_1 like Mac OS X) Safari/604.1', ip: '198.51.100.24', days: 12.2 },

@@ -57,7 +57,7 @@ test('an announcement reaches only its audience, while it is published and betwe
   expect(await titles(accountant)).toEqual(['all', 'firm'])
 })
 
-test('authorising the inboxes enables them for every company, and does not change the sender', async () => {
+test('authorizing the inboxes enables them for every company, and does not change the sender', async () => {
   const { app, admin, accountant } = await start()
   const { url } = await admin.read<{ url: string }>('POST', '/system/inbox-google/start', { email: 'it@demo.test' })
   expect(await accountant.read('GET', '/inbox/status')).toEqual({ habilitada: false })

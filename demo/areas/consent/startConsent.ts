@@ -16,7 +16,7 @@ export type Consent = {
 
 export const openConsents = stateOf((_: Session) => new Map<string, Consent>())
 
-/** Returns the response that starts an authorisation. Only this session can open the page, and decides only once. */
+/** Returns the response that starts an authorization. Only this session can open the page, and decides only once. */
 export function startConsent(demo: Demo, session: Session, consent: Consent): AuthorizationPage {
   const ticket = randomUUID()
   openConsents(session, demo).set(ticket, consent)

@@ -64,7 +64,7 @@ test('a voucher is found by its number, and by a CUIT with or without dashes', a
   }
 })
 
-test('after a customer gets a new CUIT, authorised invoices keep the old one, and both find them', async () => {
+test('after a customer gets a new CUIT, authorized invoices keep the old one, and both find them', async () => {
   const { app, read, call, list, issued } = await openOffice()
   const { read: readBooks } = await signIn(app, 'admin')
   const { id, documentNumber: old } = issued((one) => one.customer?.documentType === 80)[0]?.customer ?? {}

@@ -16,7 +16,7 @@ const NOTES = [
 
 const storedInboxOf = stateOf((user: User): PersonalInbox => ({ habilitada: Boolean(user.organisation.sample) }))
 
-/** Returns the user's inbox. Before a global administrator has authorised it, only sample users can have an address. */
+/** Returns the user's inbox. Before a global administrator has authorized it, only sample users can have an address. */
 function inboxOf(user: User, demo: Demo) {
   const inbox = storedInboxOf(user, demo)
   inbox.habilitada ||= Boolean(serviceMailOf(demo, demo).inboxAccount)

@@ -11,7 +11,7 @@ import type { Line } from './lines.ts'
 const MAX_VALUES = 200
 const ALPHABET = new Intl.Collator('es', { numeric: true })
 
-// The portal recognises these exact texts and translates them.
+// The portal recognizes these exact texts and translates them.
 const SIDE_WORDS = { banco: 'Banco Bank', contabilidad: 'Contable Accounting' }
 const STATE_WORDS = {
   pendiente: 'Pendiente Pending',

@@ -161,7 +161,7 @@ test('a designed chart is exported as its rows, with the days that it covers if 
   expect(await titleUnder({ periodo: '7d' })).toBe(TICKETS.titulo)
 })
 
-test("a company's own table is exported with its decimals and its currency, under headings that an import recognises", async () => {
+test("a company's own table is exported with its decimals and its currency, under headings that an import recognizes", async () => {
   const sheets = await parseWorkbook(await exported('tablas-propias', 'xlsx'))
   const [deals, vans] = ['Monto (USD)', 'Carga (t)'].map((heading) =>
     sheets.map(({ data }) => data).find((rows) => rows[0]?.includes(heading)),

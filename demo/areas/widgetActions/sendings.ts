@@ -39,7 +39,7 @@ export function sendRows(demo: Demo, rows: TableRow[], to: DocumentDestination, 
     ya_enviados: rows.length - judged.length,
     omitidos: skipped.length,
     errores: faulty.length,
-    // Only the other system could recognise duplicates.
+    // Only the other system could recognize duplicates.
     duplicados: 0,
     envio_real_habilitado: to.envio_real,
     detalle: [...faulty, ...skipped].map(({ key: _, ...line }) => line),

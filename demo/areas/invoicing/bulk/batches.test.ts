@@ -35,7 +35,7 @@ test('loading a listing creates its customers and drafts, and never does so twic
   expect(await read('GET', '/imports/lote-2')).toMatchObject({ ready: 0, duplicates: preview.ready + 2 })
 })
 
-test('a second person authorises a cycle; it issues what was reviewed, and its record shows what the books gained', async () => {
+test('a second person authorizes a cycle; it issues what was reviewed, and its record shows what the books gained', async () => {
   const { app, call, read, reaches } = await loadListing()
   const billed = async () => (await read<InvoicingOverview>('GET', '/overview')).balances[0]?.billedCents ?? 0
   const before = await billed()

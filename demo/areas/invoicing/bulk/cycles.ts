@@ -75,7 +75,7 @@ export function prepareCycle({ trade, demo }: Company, cycle: Cycle) {
   })
 }
 
-/** Issues an invoice if it has not changed since it was authorised. If ARCA leaves it in review, asks again. */
+/** Issues an invoice if it has not changed since it was authorized. If ARCA leaves it in review, asks again. */
 function issueEntry(context: InvoicingContext, { mode }: Cycle, entry: Entry) {
   const { invoice } = entry
   const changed = invoice.version !== entry.version || invoice.issuer.mode !== mode

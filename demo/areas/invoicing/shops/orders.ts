@@ -67,7 +67,7 @@ export function prepareOrderDraft(context: InvoicingContext, { policy, links }: 
 }
 
 /**
- * Creates the drafts that the account's policy allows. Every order here is older than the authorisation, so it only
+ * Creates the drafts that the account's policy allows. Every order here is older than the authorization, so it only
  * becomes a draft, even with automatic invoicing.
  */
 export function applyPolicy(context: InvoicingContext, account: ShopAccount) {
