@@ -91,7 +91,7 @@ test('an invitation to a company with two-step sign-in includes its set-up, and 
   await page.goto(invitation)
   await submitForm(page, { 'Tu nombre': 'Ana', 'Usuario (email)': 'ana@demo.test', Contraseña: PASSWORD })
   await logIn()
-  await send(page, { 'Código de 6 dígitos': computeTimeCode(await page.locator('code').innerText()) })
+  await submitForm(page, { 'Código de 6 dígitos': computeTimeCode(await page.locator('code').innerText()) })
   await press(page, 'Copiar los códigos')
   await page.getByText('Copiado').waitFor()
   const [recoveryCode = ''] = (await page.evaluate(() => navigator.clipboard.readText())).split('\n')

@@ -56,9 +56,9 @@ test('a company sets up its books, types an entry without the mouse, and two peo
   await page.emulateMedia({ media: 'screen' })
 
   await openTab('Resumen')
-  await confirmed('Cerrar enero 2026', /Cerrar enero/, 'Cerrar el mes')
-  await confirmed('Solicitar cierre', /Solicitar el cierre/, 'Solicitar cierre')
-  await confirmed('Aprobar cierre y abrir siguiente', /Aprobar el cierre/, 'Aprobar cierre')
+  await pressAndConfirm('Cerrar enero 2026', /Cerrar enero/, 'Cerrar el mes')
+  await pressAndConfirm('Solicitar cierre', /Solicitar el cierre/, 'Solicitar cierre')
+  await pressAndConfirm('Aprobar cierre y abrir siguiente', /Aprobar el cierre/, 'Aprobar cierre')
   await see('Vos pediste este cierre: tiene que aprobarlo otra persona.')
 
   await page.request.post('/api/auth/login', { data: { username: 'contador@demo.test', password: DEMO_PASSWORD } })

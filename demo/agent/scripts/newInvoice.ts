@@ -80,7 +80,10 @@ const NO_ISSUER = say(
   'Primero hay que cargar los datos de la empresa que factura, en [Configuración](/facturacion?tab=settings).',
 )
 
-/** Returns the company that the message names or is about, if possible with an issuer of real invoices. */
+/**
+ * Returns the company that should invoice, which the message names or is about, and its issuer, preferably one of real
+ * invoices.
+ */
 function findInvoicingCompany({ demo, session, request, words }: ScriptContext) {
   const invoicingFor = (company: string | null) => invoicingContext(demo, { var: { session: { ...session, company } } })
   const { scope } = invoicingFor(null)
