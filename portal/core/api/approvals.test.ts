@@ -9,6 +9,7 @@ import { produccionApi } from '#workspaces/production/produccionApi.ts'
 import { purchasesApi } from '#workspaces/purchases/purchasesApi.ts'
 import { inventoryApi, pricesOf } from '#workspaces/shared/inventory/inventoryApi.ts'
 import { apiClient } from './apiClient.ts'
+import type { Snapshot } from './concurrentChanges.ts'
 import { commonErrorText } from './errors.ts'
 import { invoicingApi } from './invoicing/invoicingApi.ts'
 import { ledgerApi } from './ledgerApi.ts'
@@ -245,6 +246,28 @@ test("the user's own previous payment does not count as a colleague's, even if t
   await purchasesApi.registrarPago(PAYMENT, confirmCompany, {})
   await purchasesApi.registrarPago(PAYMENT, confirmCompany, {})
   expect(requests.filter(({ method }) => method === 'POST')).toHaveLength(2)
+})
+
+test('in a current account, the previous payment is reported only if the next is equal or a colleague has replaced it', async () => {
+  let movimientos: Row[] = []
+  fakeServer({
+    'GET /api/current-accounts/statement': () => ({ contraparte: {}, abiertos: [], movimientos }),
+    'POST /api/invoicing/invoices/f/payments'({ body }) {
+      const haber = (body as { amountCents: number }).amountCents / 100
+      movimientos = [{ id: `own ${haber}`, haber }, ...movimientos]
+    },
+  })
+  const snapshot: Snapshot<string[]> = {}
+  async function pay(cents: number, listed: string[]) {
+    snapshot.data = listed
+    await sendPayment(ACCOUNT, { ...COLLECTION, cents }, snapshot)
+  }
+  await pay(100, [])
+  await pay(200, [])
+  await expect(pay(200, [])).rejects.toThrow(commonErrorText('c.cambiado'))
+  await pay(300, ['own 1', 'own 2'])
+  movimientos = [{ id: 'by a colleague', haber: 4 }]
+  await expect(pay(500, ['own 1', 'own 2', 'own 3'])).rejects.toThrow(commonErrorText('c.cambiado'))
 })
 
 test('if no company is chosen any more, a payment asks for one instead of reporting that a colleague changed the list', async () => {

@@ -62,10 +62,9 @@ export function assertUnchangedSinceTyping<Shown>(now: Shown, snapshot: Snapshot
 export function assertNoNewRows(now: Array<{ id: string }>, snapshot: Snapshot<string[]>) {
   const ids = now.map(({ id }) => id)
   const [seen, before] = [new Set(snapshot.data), new Set(snapshot.beforeOwnRow)]
-  const added = ids.filter((id) => !before.has(id))
-  const unseen = added.filter((id) => !seen.has(id))
-  // The user has not seen a list with the row that they added last, so one of the unseen rows is their own.
-  if (snapshot.beforeOwnRow && unseen.length === added.length) unseen.pop()
+  const unseen = ids.filter((id) => !seen.has(id) && !before.has(id))
+  // If the user has not seen a list with the row that they added last, one of the unseen rows is their own.
+  if (snapshot.beforeOwnRow && [...seen].every((id) => before.has(id))) unseen.pop()
   snapshot.data = [...seen, ...ids]
   assertUnchanged(unseen, [])
 }

@@ -1,6 +1,6 @@
 import { apiClient } from '#core/api/apiClient.ts'
 import { assertNoNewRows, rememberOwnRow, type Snapshot } from '#core/api/concurrentChanges.ts'
-import type { CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
+import type { AccountMovement, CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
 import { ApiError } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { anyResponse } from '#core/api/responseChecks.ts'
@@ -58,6 +58,10 @@ function sendSupplierPayment(
 export async function sendPayment(row: CurrentAccountRow, payment: Payment, snapshot: Snapshot<string[]>) {
   const confirmCompany = await confirmCompanyOnce(!payment.documentId && payment.confirmCompany)
   const { movimientos } = await apiClient.currentAccountStatement(row)
+  // Until the list shows the previous payment, the user may take it for lost and enter it again. So report that one too.
+  const isUnseenDuplicate = ({ id, debe, haber }: AccountMovement) =>
+    Math.round((debe || haber) * 100) === payment.cents && !snapshot.data?.includes(id)
+  if (movimientos.some(isUnseenDuplicate)) snapshot.beforeOwnRow = undefined
   assertNoNewRows(movimientos, snapshot)
   await (row.tipo === 'clientes' ? sendCollection(payment) : sendSupplierPayment(row, { ...payment, confirmCompany }))
   rememberOwnRow(movimientos, snapshot)
