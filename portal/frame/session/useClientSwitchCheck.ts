@@ -1,3 +1,4 @@
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { localStore } from '#base/storage.ts'
 import { useIsMounted } from '#base/useIsMounted.ts'
@@ -7,6 +8,7 @@ import { isOutage } from '#core/api/errors.ts'
 import type { FirmCompany } from '#core/api/organizations.ts'
 import { withTimeout } from '#core/api/timing.ts'
 import { CLIENTS_KEY } from '#core/drafts.ts'
+import { meQuery } from '#core/session.ts'
 import { fetchAfterCompanySwitch } from '#kit/topbar/sessionChanges.ts'
 import { type SessionEnd, sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 
@@ -15,9 +17,14 @@ import { type SessionEnd, sessionEndStore } from '#kit/topbar/sessionEnd.ts'
  */
 const MAX_WAIT_MS = 5000
 
-/** Fetches the firm's clients. If that fails, returns the list that the tab which switched the client has stored. */
-async function fetchClients() {
-  const stored = localStore.getJson(CLIENTS_KEY) as FirmCompany[] | null
+/**
+ * Fetches the firm's clients. If that fails, returns the list that the tab which switched the client has stored.
+ * That list is outdated if the session is in another client, for example because the user has signed in again.
+ */
+async function fetchClients(cache: QueryClient) {
+  const clients = localStore.getJson(CLIENTS_KEY) as FirmCompany[] | null
+  const org = cache.getQueryData(meQuery.queryKey)?.org
+  const stored = clients?.some(({ actual, nombre }) => actual && nombre === org) && clients
   try {
     return (await withTimeout(apiClient.estudio, null, stored ? MAX_WAIT_MS : undefined)).empresas
   } catch (error) {
@@ -32,11 +39,12 @@ async function fetchClients() {
  * that name, the client was switched. While `isChecking`, the data on screen may belong to the previous client.
  */
 export function useClientSwitchCheck() {
+  const cache = useQueryClient()
   const isMounted = useIsMounted()
   const [isChecking, setIsChecking] = useState(false)
 
   async function followClientSwitch(formerName: string) {
-    const clients = await fetchAfterCompanySwitch(fetchClients)
+    const clients = await fetchAfterCompanySwitch(() => fetchClients(cache))
     const from = clients.find(({ nombre, actual }) => nombre === formerName && !actual)
     const to = clients.find(({ actual }) => actual)
     if (!isMounted() || !from || !to) return

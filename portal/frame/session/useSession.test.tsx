@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { localStore } from '#base/storage.ts'
+import { isSwitchingCompany } from '#core/api/companySwitch.ts'
 import { switchFirmCompany } from '#kit/topbar/sessionChanges.ts'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
@@ -51,14 +52,15 @@ test('when another tab switches the client for the first time, nothing is refetc
   expect(fetches).toBe(1)
 })
 
-test('a tab follows the switch to another client even if the server cannot list the clients', async () => {
+test('a tab follows a change of client while the server cannot list the clients, but not by an outdated list', async () => {
   let org = 'Tilos'
-  let firm = (): object => ({
+  const listClients = (): object => ({
     empresas: [
       { org_id: 1, nombre: 'Tilos', actual: true },
       { org_id: 2, nombre: 'Ribera' },
     ],
   })
+  let firm = listClients
   fakeServer({
     'GET /api/auth/me': () => ({ username: 'ana', org }),
     'GET /api/estudio': () => firm(),
@@ -73,10 +75,14 @@ test('a tab follows the switch to another client even if the server cannot list 
   firm = errorResponse(500)
   org = 'Ribera'
   await cache.refetchQueries({ queryKey: ['me'] })
-  await expect.poll(sessionEndStore.get).toEqual({
-    kind: 'company',
-    from: '1',
-    to: '2',
-    inOtherTab: true,
-  })
+  await expect.poll(sessionEndStore.get).toEqual({ kind: 'company', from: '1', to: '2', inOtherTab: true })
+  await expect.poll(isSwitchingCompany.get).toBe(false)
+  sessionEndStore.set(null)
+
+  // A new session begins in the first client again, but the stored list still has the second as the current one.
+  org = 'Tilos'
+  await cache.refetchQueries({ queryKey: ['me'] })
+  await expect.poll(isSwitchingCompany.get).toBe(true)
+  firm = listClients
+  await expect.poll(sessionEndStore.get).toEqual({ kind: 'company', from: '2', to: '1', inOtherTab: true })
 })
