@@ -3,6 +3,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { AccountMovement, CurrentAccountRow, OpenDocument } from '#core/api/currentAccountRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
+import { formatMoney } from '#locale/formatNumbers.ts'
 import { chooseCompany } from '#tests/support/chooseCompany.ts'
 import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -236,14 +237,16 @@ test('if another tab has switched the company, a payment on account needs confir
   await expect.poll(posted).toHaveLength(2)
 })
 
-test('a supplier payment is sent with the id of the order that it pays', async () => {
-  const posted = await openForm(account('Alba', { tipo: 'proveedores', moneda: 'USD' }), () => [LATE, UNDATED], {
-    [PAY]: { pago: {} },
-  })
+test('a supplier payment is sent with the id of the order that it pays, and its dollars can be copied from the list', async () => {
+  const row = account('Alba', { tipo: 'proveedores', moneda: 'USD' })
+  const posted = await openForm(row, () => [LATE, UNDATED], { [PAY]: { pago: {} } })
   await chosen.click()
   await page.getByRole('option', { name: /^0002/ }).click()
+  const dollars = page.getByLabelText('Importe (USD)')
+  await expect.element(dollars).toHaveValue('200,00')
+  await dollars.fill(formatMoney(150, 'USD'))
   await button('Confirmar').click()
-  await expect.poll(posted).toMatchObject([{ supplierId: 'Alba', orderId: 'a2', moneda: 'USD', montoCentavos: 20_000 }])
+  await expect.poll(posted).toMatchObject([{ supplierId: 'Alba', orderId: 'a2', moneda: 'USD', montoCentavos: 15_000 }])
 })
 
 test.each([

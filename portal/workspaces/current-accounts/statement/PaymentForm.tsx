@@ -75,7 +75,7 @@ export function PaymentForm({ row, documents, draft, payments, onConfirm, onCanc
         {!needsCompany && (
           <>
             <Field label={t('cc.amount', { currency: row.moneda })} className="basis-36">
-              <AmountInput ref={amount} allowZero allowNegative {...draft.field('cents')} />
+              <AmountInput ref={amount} currency={row.moneda} allowZero allowNegative {...draft.field('cents')} />
             </Field>
             <Field label={t('an.date')} className="basis-32">
               <DateInput
