@@ -16,6 +16,7 @@ type Props = {
   showLabel?: boolean
   /** How long `copiedLabel` is shown; `Infinity` keeps it. */
   shownMs?: number
+  /** For a small icon beside a value, pass `size-6 [&_svg]:size-3.5`. */
   className?: string
 }
 

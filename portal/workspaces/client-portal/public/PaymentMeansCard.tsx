@@ -15,7 +15,7 @@ function CopyableDetail({ name, value, className }: { name: string; value: strin
         <span className="text-muted">{name}: </span>
         <strong className={className}>{value}</strong>
       </p>
-      <CopyButton text={value} label={`Copiar ${name}`} copiedLabel="Copiado" className="print:hidden" />
+      <CopyButton text={value} label={`Copiar ${name}`} copiedLabel="Copiado" />
     </div>
   )
 }

@@ -15,7 +15,7 @@ const ContactDetail = ({ text, copyLabel }: { text?: string; copyLabel?: string 
   text && (
     <span className="flex min-h-6 min-w-0 items-center gap-0.5">
       {text}
-      {copyLabel && <CopyButton text={text} label={copyLabel} className="size-6 print:hidden [&_svg]:size-3.5" />}
+      {copyLabel && <CopyButton text={text} label={copyLabel} className="size-6 [&_svg]:size-3.5" />}
     </span>
   )
 
