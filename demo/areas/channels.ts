@@ -9,8 +9,8 @@ import { channelsOf, recordDelivery, sendReport } from './channels/deliveries.ts
 import { missingChatSetup, parseChannel } from './channels/parseChannel.ts'
 
 const EVENTS = {
-  cobros: 'Cobros mal hechos',
-  caja: 'Caja que no alcanza',
+  cobros: 'Cobros con errores',
+  caja: 'La caja no va a alcanzar',
   conexiones: 'Conexiones con problemas',
   documentos: 'Documentos con problemas',
   resumen: 'Resumen diario',

@@ -163,18 +163,18 @@ export const NOVEDADES: [Novedad, ...Novedad[]] = [
     resumen_pt: 'Instale um modelo ou peça uma seção ao assistente e veja como ele a monta.',
     items: [
       'Un clic en un gráfico abre los registros que hay detrás.',
-      'Pedís un aviso cuando una cifra pasa un valor, o la sección entera cada lunes.',
-      'Lo que ningún módulo cubre va en tablas propias, con formularios e importación de planillas.',
+      'Podés pedir que te avisemos cuando un número pasa cierto valor, o recibir la sección entera cada lunes.',
+      'Para todo lo demás, armás tus propias tablas, con formularios y los datos de tus planillas.',
     ],
     items_en: [
       'A click on a chart opens the records behind it.',
-      'You get an alert when a figure crosses a value, or the whole board every Monday.',
-      'What no module covers goes into tables of your own, with forms and spreadsheet imports.',
+      'You can ask for an alert when a figure passes a value, or get the whole board every Monday.',
+      'For everything else you build tables of your own, with forms and the data from your spreadsheets.',
     ],
     items_pt: [
       'Um clique em um gráfico abre os registros por trás dele.',
-      'Você pede um aviso quando um número passa de um valor, ou a seção inteira toda segunda-feira.',
-      'O que nenhum módulo cobre vai para tabelas próprias, com formulários e importação de planilhas.',
+      'Você pode pedir um aviso quando um número passar de certo valor ou receber a seção inteira toda segunda-feira.',
+      'Para todo o resto, você monta suas próprias tabelas, com formulários e os dados das suas planilhas.',
     ],
   },
   {

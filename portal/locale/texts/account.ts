@@ -85,6 +85,7 @@ export const accountTexts = defineTexts({
       'Does your accountant already use BRIVOK? Add them with their own user in',
       'Seu contador já usa o BRIVOK? Adicione-o com o próprio usuário no',
     ],
+    'acc.action_failed': ['Algo no salió bien', 'Something went wrong', 'Algo não deu certo'],
     'acc.perhaps_changed': [
       'Puede que tu contraseña ya haya cambiado: si la de antes no funciona, probá con la nueva.',
       'Your password may already have changed: if the old one does not work, try the new one.',

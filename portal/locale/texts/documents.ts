@@ -184,7 +184,7 @@ export const documentTexts = defineTexts({
     'doc.delete_automation_q': [
       'Los documentos de «{name}» ya no se van a procesar solos. Si después querés recuperar la automatización, pedísela al asistente en el chat.',
       'Documents of “{name}” will no longer be processed automatically. If you want the automation back later, ask the assistant in the chat.',
-      'Os documentos de “{name}” não serão mais processados sozinhos. Se depois quiser a automação de volta, peça ao assistente no chat.',
+      'Os documentos de “{name}” não serão mais processados automaticamente. Se depois quiser a automação de volta, peça ao assistente no chat.',
     ],
     'doc.kind': ['Tipo de destino', 'Kind of destination', 'Tipo de destino'],
     'doc.for_example': ['Por ejemplo, {address}', 'For example, {address}', 'Por exemplo, {address}'],

@@ -60,7 +60,7 @@ export const knowledgeTexts = defineTexts({
     'know.all': ['Todas', 'All', 'Todas'],
     'know.count': ['{n} {n|conocimiento|conocimientos}', '{n} {n|item|items}', '{n} {n|conhecimento|conhecimentos}'],
     'know.use_it': ['Usar “{title}”', 'Use “{title}”', 'Usar “{title}”'],
-    'know.none': ['Todavía no hay conocimientos.', 'There is no knowledge yet.', 'Ainda não há conhecimentos.'],
+    'know.none': ['Todavía no hay nada para mostrar.', 'There is nothing to show yet.', 'Ainda não há nada para mostrar.'],
     'know.no_match': ['No encontramos ninguno. Probá con otra palabra u otra categoría.', 'We found none. Try another word or category.', 'Não encontramos nenhum. Tente outra palavra ou categoria.'],
   },
 })

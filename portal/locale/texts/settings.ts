@@ -111,7 +111,7 @@ export const settingsTexts = defineTexts({
     'set.borrar_prog_q': [
       'Los datos de {name} ya no se van a traer solos cada día, y desde acá no vas a poder volver a programarlo.',
       'Data from {name} will no longer come in automatically every day, and you cannot schedule it again here.',
-      'Os dados de {name} não serão mais buscados sozinhos todos os dias, e aqui não é possível programar de novo.',
+      'Os dados de {name} não serão mais buscados automaticamente todos os dias, e aqui não é possível programar de novo.',
     ],
   },
 })

@@ -41,7 +41,7 @@ test('a scan replaces a rejected code, and its Enter neither clicks the focused 
   await scan('7790003')
   await see(/Lustradora tiene precio en USD/)
   await scan('555')
-  await see(/No se sumó «555»/)
+  await see(/No encontramos «555»/)
   await scan('7790001')
   await userEvent.keyboard('{F2}{Enter}')
   await expect.element(button(/^Cobrar/)).toHaveFocus()
@@ -60,13 +60,13 @@ test('a scan replaces a rejected code, and its Enter neither clicks the focused 
 
 test('the error about an unknown code stays until the cashier picks a product by hand or charges', async () => {
   await open({ 'POST /api/pos/ventas': { venta: SALE } })
-  const missing = page.getByText(/No se sumó «555»/)
+  const missing = page.getByText(/No encontramos «555»/)
   await see('Jabón')
   await scan('555')
   await scan('7790001')
   await scan('666')
   await scan('7790001')
-  await see(/No se sumó «666»/)
+  await see(/No encontramos «666»/)
   await expect.element(missing).toBeVisible()
   await button(/Papel PAP-1/).click()
   await see(/^Sin precio · \$\s0,00 c\/u/)
@@ -122,7 +122,7 @@ test('a code scanned into a field is not taken as a payment, a discount, a quant
   await expect.element(assistant).toHaveValue('')
   await box('Descuento ($)').click()
   await scan(unknown)
-  await see(/No se sumó «7791234567890»/)
+  await see(/No encontramos «7791234567890»/)
   await see(/Cobrar \$\s8\.400,00/)
   await see(/^\$\s3\.400,00$/)
 
@@ -341,7 +341,7 @@ test('codes scanned while the page loads are added later, and the input of the a
   await see(/7790001, 7790001, 555/)
   catalogue.resolve({ productos: [SOAP] })
   await expect.element(box('Cantidad')).toHaveValue('2')
-  await see(/No se sumó «555»/)
+  await see(/No encontramos «555»/)
 })
 
 test('a scan is read completely even if the counter appears in the middle of it', async () => {

@@ -22,7 +22,7 @@ type Props = { run: PayrollRun; writes: Writes }
 
 const confirmPaidDialog = ({ periodo, cantidadEmpleados, totalNetoCentavos, moneda }: PayrollRun) => ({
   title: `¿Ya pagaste los sueldos de ${periodo}?`,
-  message: `${pluralize(cantidadEmpleados, 'recibo', 'recibos')} por ${centsToMoney(totalNetoCentavos, moneda)}. Después de marcarla como pagada, no se puede deshacer.`,
+  message: `${pluralize(cantidadEmpleados, 'recibo', 'recibos')} por ${centsToMoney(totalNetoCentavos, moneda)}. Marcar la liquidación como pagada no se puede deshacer.`,
   confirm: 'Marcar pagada',
 })
 

@@ -199,7 +199,7 @@ export const PLATFORM_PHRASES: ToolPhrases = {
     running: ['Mirando el diseño de Figma', 'Looking at the Figma design', 'Olhando o design do Figma'],
   },
   obtener_recurso_figma: {
-    done: ['Traje un recurso de Figma', 'We fetched an asset from Figma', 'Trouxe um recurso do Figma'],
-    running: ['Trayendo un recurso de Figma', 'Fetching an asset from Figma', 'Trazendo um recurso do Figma'],
+    done: ['Traje un elemento de Figma', 'We fetched an asset from Figma', 'Trouxe um elemento do Figma'],
+    running: ['Trayendo un elemento de Figma', 'Fetching an asset from Figma', 'Trazendo um elemento do Figma'],
   },
 }

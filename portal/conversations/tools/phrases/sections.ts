@@ -64,23 +64,23 @@ export const SECTION_PHRASES: ToolPhrases = {
   },
   agregar_widget: {
     done: ({ titulo }) => [
-      `Agregué ${quoteArg(titulo, 'un widget')}`,
-      `We added ${quoteArg(titulo, 'a widget')}`,
-      `Adicionei ${quoteArg(titulo, 'um widget')}`,
+      `Agregué ${quoteArg(titulo, 'una parte de la sección')}`,
+      `We added ${quoteArg(titulo, 'part of the board')}`,
+      `Adicionei ${quoteArg(titulo, 'uma parte da seção')}`,
     ],
     running: ({ titulo }) => [
-      `Armando ${quoteArg(titulo, 'un widget')}`,
-      `Building ${quoteArg(titulo, 'a widget')}`,
-      `Montando ${quoteArg(titulo, 'um widget')}`,
+      `Armando ${quoteArg(titulo, 'una parte de la sección')}`,
+      `Building ${quoteArg(titulo, 'part of the board')}`,
+      `Montando ${quoteArg(titulo, 'uma parte da seção')}`,
     ],
   },
   editar_widget: {
-    done: ['Actualicé el widget', 'We updated the widget', 'Atualizei o widget'],
-    running: ['Actualizando el widget', 'Updating the widget', 'Atualizando o widget'],
+    done: ['Actualicé una parte de la sección', 'We updated part of the board', 'Atualizei uma parte da seção'],
+    running: ['Actualizando una parte de la sección', 'Updating part of the board', 'Atualizando uma parte da seção'],
   },
   quitar_widget: {
-    done: ['Quité el widget', 'We removed the widget', 'Removi o widget'],
-    running: ['Quitando el widget', 'Removing the widget', 'Removendo o widget'],
+    done: ['Quité una parte de la sección', 'We removed part of the board', 'Removi uma parte da seção'],
+    running: ['Quitando una parte de la sección', 'Removing part of the board', 'Removendo uma parte da seção'],
   },
   ver_plantillas: {
     done: [

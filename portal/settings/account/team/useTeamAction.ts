@@ -2,12 +2,14 @@ import { errorMessage } from '#core/api/errors.ts'
 import type { StaleKeys } from '#core/cacheKeys.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { alertDialog } from '#kit/dialogs/confirmDialog.ts'
-
-const showError = (error: unknown) => void alertDialog(errorMessage(error))
+import { accountTexts } from '#locale/texts/account.ts'
+import { useTexts } from '#locale/translate.ts'
 
 /** Runs an action and shows its error in a dialog. Otherwise the user might believe that a member was locked out. */
 export function useTeamAction() {
+  const t = useTexts(accountTexts)
   const { run, busy } = useAction()
+  const showError = (error: unknown) => void alertDialog(errorMessage(error), t('acc.action_failed'))
   return {
     busy,
     run: (task: () => Promise<unknown>, refresh?: StaleKeys) => run(() => task().catch(showError), { refresh }),

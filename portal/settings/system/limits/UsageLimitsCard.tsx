@@ -54,7 +54,7 @@ function CompanyLimits({ org }: { org: Id }) {
               nuevas. Los trabajos en curso y las actualizaciones de datos continúan.
             </p>
           </div>
-          {limits.users.length === 0 && <EmptyText>Esta empresa no tiene usuarios propios.</EmptyText>}
+          {limits.users.length === 0 && <EmptyText>Esta empresa todavía no tiene usuarios.</EmptyText>}
           <PaneRows>
             {limits.users.map((user) => (
               <UserQuotaRow key={user.username} org={org} user={user} />

@@ -102,7 +102,7 @@ export const SearchCard = memo(function SearchCard({
   /** Adds the product with this code or name. Returns whether it is on the ticket now. */
   function addByText(text: string) {
     const [product, another] = productIndex.findForEnter(text, category)
-    if (!product) reject(text, `No se sumó «${text}». Revisá el código o buscá por nombre.`)
+    if (!product) reject(text, `No encontramos «${text}». Revisá el código o buscá el producto por su nombre.`)
     else if (another) reject(text, 'Hay varios productos con ese texto. Elegí uno.')
     else return addProduct(product, productIndex.hasCode(text) ? text : undefined)
     return false

@@ -75,7 +75,7 @@ export function BankMatches({ canEdit }: { canEdit: boolean }) {
         <StickyMessage>
           <ActionLine {...runner} />
         </StickyMessage>
-        <FetchError query={matches} lead="No pudimos leer los cobros detectados." />
+        <FetchError query={matches} lead="No pudimos cargar los cobros detectados." />
         {data?.pending.length ? (
           <ul aria-label="Cobros detectados" className="divide-y rounded-control border">
             {data.pending.map((match) => (

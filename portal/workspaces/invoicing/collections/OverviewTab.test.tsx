@@ -54,7 +54,7 @@ test('the detected bank payments are shown above the aging', async () => {
 test('if the bank matches or the aging cannot be fetched, an error is shown', async () => {
   await open({ 'GET /aging': {}, 'GET /collections/bank-matches': errorResponse(500, 'Se cortó.') })
   await shows(/No pudimos cargar la antigüedad de deuda/)
-  await shows(/No pudimos leer los cobros detectados\. Se cortó\./)
+  await shows(/No pudimos cargar los cobros detectados\. Se cortó\./)
   expect(page.getByText(/Cuando entren transferencias/).query()).toBeNull()
 })
 

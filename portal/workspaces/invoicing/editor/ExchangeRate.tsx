@@ -44,7 +44,7 @@ export function ExchangeRate({ form: { invoice, change, runner } }: { form: Invo
           ref={rateInput}
           inputMode="decimal"
           pattern="\d+(\.\d+)?"
-          title="Un número sin separador de miles."
+          title="Escribí el número sin separar los miles."
           readOnly={Boolean(exchangeRateId)}
           value={rate}
           onChange={(text) => change({ ...NO_RATE, exchangeRate: text.replace(',', '.') })}

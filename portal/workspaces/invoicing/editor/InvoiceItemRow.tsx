@@ -141,7 +141,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
           inputMode="decimal"
           required
           pattern="\s*\d{1,9}([.,]\d{1,6})?\s*"
-          title="Un número sin separador de miles, con hasta seis decimales."
+          title="Escribí el número sin separar los miles, con hasta seis decimales."
           value={quantity}
           onChange={(text) => change({ quantity: text })}
         />
