@@ -77,8 +77,8 @@ export const accountTexts = defineTexts({
     'acc.mailbox_title': ['Las facturas se siguen enviando desde su correo', 'Invoices are still sent from their email account', 'As notas fiscais continuam saindo do e-mail dessa pessoa'],
     'acc.mailbox': [
       '{name} ya no puede entrar, pero tus clientes siguen recibiendo las facturas desde {email} y responden ahí. Para usar otra cuenta, cambiala en Facturación → Configuración.',
-      '{name} can no longer sign in, but your customers still get their invoices from {email} and reply there. To use another account, change it in Invoicing → Settings.',
-      '{name} não pode mais entrar, mas seus clientes continuam recebendo as notas fiscais de {email} e respondem para lá. Para usar outra conta, troque-a em Faturamento → Configurações.',
+      '{name} can no longer sign in, but your customers still get their invoices from {email} and reply there. To use another account, change it in Facturación → Configuración.',
+      '{name} não pode mais entrar, mas seus clientes continuam recebendo as notas fiscais de {email} e respondem para lá. Para usar outra conta, troque-a em Facturación → Configuración.',
     ],
     'acc.invite_accountant': [
       '¿Tu contador ya usa BRIVOK? Sumalo con su propio usuario desde el',

@@ -57,8 +57,8 @@ export const approvalTexts = defineTexts({
     ],
     'approval.not_issued': [
       'No emitimos estos comprobantes. Siguen en Facturación como borradores: descartá ahí los que no quieras emitir.',
-      'These vouchers were not issued. They are still drafts in Invoicing: discard there any that you do not want to issue.',
-      'Não emitimos estes comprovantes. Continuam como rascunhos em Faturamento: descarte ali os que não quiser emitir.',
+      'These vouchers were not issued. They are still drafts in Facturación: discard there any that you do not want to issue.',
+      'Não emitimos estes comprovantes. Continuam como rascunhos em Facturación: descarte ali os que não quiser emitir.',
     ],
   },
 })
