@@ -40,7 +40,7 @@ const uploadsOfLastMessage = (conversation: Conversation) =>
     conversation.rows.findLast((row) => row.role === 'user'),
   )
 
-function nextSendFailure(context: ScriptContext, script: Script) {
+function nextSimulatedError(context: ScriptContext, script: Script) {
   const failed = failedSendsOf(context.conversation, context.demo)
   const count = failed.get(script) ?? 0
   const isDue = script.fails && count < (script.fails.times ?? Number.POSITIVE_INFINITY)
@@ -58,7 +58,7 @@ export async function receiveMessage(demo: Demo, c: DemoContext, conversation: C
   const words = resolveRequest(request.text, conversation.offer)
   const context = { demo, session: c.var.session, conversation, request, words, uploads, today: demo.today() }
   const script = chooseScript(context)
-  const failure = nextSendFailure(context, script)
+  const failure = nextSimulatedError(context, script)
   const failed = failure && Response.json({ error: failure.error }, { status: failure.status })
   if (failed && !failure.afterRecording) return failed
 

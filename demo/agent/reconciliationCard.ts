@@ -28,14 +28,14 @@ const nameOfGroup = ({ manual, members: [first] }: Group) =>
   manual ? 'Conciliados a mano' : (CONCEPTS[first?.source?.kind ?? ''] ?? 'Otros movimientos')
 
 const linesOnSide = (lines: Line[], side: Side) => lines.filter((line) => line.side === side)
-const totalSizeCents = (lines: Line[]) => sumOf(lines, ({ cents }) => Math.abs(cents))
+const sumAbsoluteCents = (lines: Line[]) => sumOf(lines, ({ cents }) => Math.abs(cents))
 const listLargest = (lines: Line[]) =>
   lines
     .toSorted((a, b) => Math.abs(b.cents) - Math.abs(a.cents))
     .slice(0, LISTED)
     .map(({ date, text, cents }) => ({ fecha: date, principal: text, importe: formatMoney(cents) }))
 
-function exampleOfSide({ members }: Group, side: Side) {
+function summarizeSide({ members }: Group, side: Side) {
   const lines = linesOnSide(members, side)
   return { cantidad: lines.length, importe: formatMoney(sideCents(lines, side)), movimientos: listLargest(lines) }
 }
@@ -55,7 +55,7 @@ export function reconciliationCard(opened: OpenRun, requestedDays?: DayRange) {
     con_pareja: some.filter(groupOf).length,
     sin_pareja: withoutMatch(some).length,
   })
-  const [total, open] = [totalSizeCents(bank), totalSizeCents(withoutMatch(bank))]
+  const [total, open] = [sumAbsoluteCents(bank), sumAbsoluteCents(withoutMatch(bank))]
   const kinds = groupByLargest(groups, nameOfGroup, ({ length }) => length)
   const tarjeta = {
     titulo: 'Conciliación bancaria',
@@ -80,7 +80,7 @@ export function reconciliationCard(opened: OpenRun, requestedDays?: DayRange) {
     ejemplos: kinds
       .slice(0, 3)
       .flatMap(({ key, members: [first] }) =>
-        first ? { motivo: key, a: exampleOfSide(first, 'banco'), b: exampleOfSide(first, 'contabilidad') } : [],
+        first ? { motivo: key, a: summarizeSide(first, 'banco'), b: summarizeSide(first, 'contabilidad') } : [],
       ),
     por_mes: [...Map.groupBy(bank, ({ date }) => monthOf(date))].map(([mes, members]) => ({
       mes,

@@ -4,7 +4,7 @@ import { postEntry } from '../company/journal/actions.ts'
 import type { Demo, DemoContext } from '../demo.ts'
 import { addAccount, adoptStandardChart, chartView, deleteAccount, editAccount, findAccount } from './books/accounts.ts'
 import { confirmRules, pendingPostings, postingRules, postPeriod } from './books/automatic.ts'
-import { ALL_TIME, type Books, booksFor, booksToWrite, parseBookPeriod, visibleCompanies } from './books/books.ts'
+import { ALL_TIME, type Books, booksFor, parseBookPeriod, parseBooksWrite, visibleCompanies } from './books/books.ts'
 import { entriesPage, entryView, findDraftEntry, findEntry, saveDraft, voidEntry } from './books/entries.ts'
 import { accountLedger, financialStatements, trialBalance } from './books/reports.ts'
 import { exportVatBook, vatBookView, vatRows } from './books/vatBook.ts'
@@ -29,7 +29,7 @@ export default function ledger(demo: Demo) {
 
   const writeRoutesWithPermission = (permission: Permission) => (method: string, path: string, write: Write) =>
     api.on(method, `/ledger${path}`, async (c: DemoContext) => {
-      const { books, body } = await booksToWrite(demo, c, permission)
+      const { books, body } = await parseBooksWrite(demo, c, permission)
       return c.json(write(books, { id: c.req.param('id') ?? '', body }) ?? { ok: true })
     })
   const [edit, close] = [

@@ -5,7 +5,7 @@ import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 import { decideMatch, matchesOf, matchView, mostUrgentMatches } from './cardReconciliation/matches.ts'
-import { periodView } from './cardReconciliation/periodView.ts'
+import { reconciliationOfPeriod } from './cardReconciliation/reconciliationOfPeriod.ts'
 
 const RECONCILERS: Reconcilers = {
   lectores: {
@@ -54,7 +54,7 @@ export default function cardReconciliation(demo: Demo) {
   const scopeFor = (c: DemoContext) =>
     scopeOf(demo, requirePermission(c.var.session, 'ver_conciliacion'), c.req.query())
 
-  demo.api.get('/reconcile', (c) => c.json(periodView(scopeFor(c))))
+  demo.api.get('/reconcile', (c) => c.json(reconciliationOfPeriod(scopeFor(c))))
   demo.api.get('/reconcile/matches', (c) => c.json(mostUrgentMatches(matchesOf(scopeFor(c))).map(matchView)))
   demo.api.patch('/reconcile/matches/:id', async (c) => {
     requirePermission(c.var.session, 'editar_datos')

@@ -11,7 +11,7 @@ import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 import type { Link } from './clientPortal/records.ts'
 import { portalOf } from './clientPortal/seed.ts'
-import { partyOfLink, publicView, remindersToday } from './clientPortal/views.ts'
+import { counterpartyOfLink, publicView, remindersToday } from './clientPortal/views.ts'
 
 const MAX_DAYS = 365
 const REVIEWS = { aprobar: 'aprobado', rechazar: 'rechazado' } as const
@@ -21,8 +21,8 @@ async function parseForm(c: DemoContext) {
   return { body, text: (field: string) => asText(body[field]).trim() }
 }
 
-const parseDays = (sent: unknown, least: number) =>
-  requireInteger(sent, least, MAX_DAYS, `Los días tienen que ser un número entero entre ${least} y ${MAX_DAYS}.`)
+const parseDays = (sent: unknown, minimum: number) =>
+  requireInteger(sent, minimum, MAX_DAYS, `Los días tienen que ser un número entero entre ${minimum} y ${MAX_DAYS}.`)
 
 export default function clientPortal(demo: Demo) {
   const { api, openApi } = demo
@@ -95,7 +95,7 @@ export default function clientPortal(demo: Demo) {
       isVisible: scopeOf(demo, c.var.session).matches,
     }
     const token = randomBytes(24).toString('base64url')
-    partyOfLink(companyOf(link.organisation, demo).trade, link)
+    counterpartyOfLink(companyOf(link.organisation, demo).trade, link)
     links.push(link)
     linksByDigest.set(hash('sha256', token), link)
     return c.json({ enlace: link.row, rutaPublica: `/portal/${token}` })

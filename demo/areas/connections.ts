@@ -7,10 +7,10 @@ import { pause } from '../routes/timers.ts'
 import { requireCompleteFields } from './connections/accesses.ts'
 import {
   fileServersOf,
+  markAccessEntered,
   openSecureConnection,
   requestsOf,
   secureConnectionsOf,
-  setRequestAccess,
 } from './connections/records.ts'
 
 type Values = Record<string, unknown>
@@ -85,7 +85,7 @@ export default function connections(demo: Demo) {
     const { clave: _, ...valores } = values
     Object.assign(connection, { estado: 'guardada', valores, tiene_clave: true })
     fileServers(c).set(connection.nombre, asText(values.host))
-    setRequestAccess(demo, requireManagedOrganisation(c), true, ({ id }) => id === connection.requestId)
+    markAccessEntered(demo, requireManagedOrganisation(c), true, ({ id }) => id === connection.requestId)
     return c.json({ ok: true })
   })
 }

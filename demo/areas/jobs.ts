@@ -75,7 +75,7 @@ export function startJob(demo: Demo, organisation: Organisation, platform: strin
 }
 
 /** Returns why the platform cannot be read now, or undefined if it can. */
-export function obstacleToRun(demo: Demo, organisation: Organisation, code: string) {
+export function reasonNotToRun(demo: Demo, organisation: Organisation, code: string) {
   const platform = platformsOf(organisation, demo).find(({ platform }) => platform === code)
   if (!platform?.conectada) return 'Antes de buscar datos, conectá ese banco, tarjeta o plataforma.'
   if (platform.credentials.length && !platformAccessOf(demo, organisation, code).confirmados)
@@ -99,7 +99,7 @@ export default function jobs(demo: Demo) {
     const { organisation } = c.var.session
     const body = await parseBody(c)
     const params = asRecord(body.params)
-    const obstacle = obstacleToRun(demo, organisation, asText(body.platform))
+    const obstacle = reasonNotToRun(demo, organisation, asText(body.platform))
     if (obstacle) rejectRequest(409, obstacle)
     if (params.hasta && asText(params.desde) > asText(params.hasta))
       rejectRequest(400, 'El período termina antes de empezar. Revisá las fechas.')

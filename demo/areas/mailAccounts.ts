@@ -3,7 +3,7 @@ import type { MailAccountsStatus } from '#core/api/linkedServices.ts'
 import type { Organisation } from '../accounts.ts'
 import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
-import { setRequestAccess } from './connections/records.ts'
+import { markAccessEntered } from './connections/records.ts'
 import { startConsent } from './consent/startConsent.ts'
 import { platformsOf } from './platforms.ts'
 
@@ -26,7 +26,7 @@ export default function mailAccounts(demo: Demo) {
     const any = mailboxes.size > 0
     for (const platform of platformsOf(organisation, demo))
       if (platform.connection === 'correo') platform.conectada = any
-    setRequestAccess(demo, organisation, any, ({ correo }) => correo)
+    markAccessEntered(demo, organisation, any, ({ correo }) => correo)
   }
 
   demo.api.get('/mail', (c) => {

@@ -6,8 +6,8 @@ import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { MAIN_ACCOUNT, platformAccessOf, requireCompleteFields, waitingConnectionsOf } from './connections/accesses.ts'
 import { findReader, readerCode, readersOf } from './connections/readers.ts'
-import { requestsOf, setRequestAccess } from './connections/records.ts'
-import { obstacleToRun, startJob } from './jobs.ts'
+import { markAccessEntered, requestsOf } from './connections/records.ts'
+import { reasonNotToRun, startJob } from './jobs.ts'
 import { platformsOf } from './platforms.ts'
 
 const HOST = /^([a-z0-9-]+\.)+[a-z]{2,}$/
@@ -37,10 +37,10 @@ export default function platformAccess(demo: Demo) {
       access: platformAccessOf(demo, organisation, code),
       setConnected(connected: boolean) {
         if (offered) offered.conectada = connected
-        setRequestAccess(demo, organisation, connected, ({ plataforma }) => plataforma === code)
+        markAccessEntered(demo, organisation, connected, ({ plataforma }) => plataforma === code)
       },
       fetchIfReady() {
-        if (!obstacleToRun(demo, organisation, code)) startJob(demo, organisation, code)
+        if (!reasonNotToRun(demo, organisation, code)) startJob(demo, organisation, code)
       },
     }
   }

@@ -10,7 +10,7 @@ import type { Order, PaymentMethod } from '../company/trade/transactions.ts'
 import { type Demo, rejectRequest } from '../demo.ts'
 import { numberOrNaN, requirePositiveCents } from '../routes/requestValues.ts'
 import { installPaymentOrders } from './purchases/paymentOrderRoutes.ts'
-import { parseWriteRequest, readContext, type WriteContext } from './purchases/requests.ts'
+import { createReadContext, parseWriteRequest, type WriteContext } from './purchases/requests.ts'
 import { newestRows, orderRow, paymentRow, supplierRow, typedVatConditions } from './purchases/views.ts'
 import { findProduct, findWarehouseOrMain } from './stock/requests.ts'
 
@@ -44,7 +44,7 @@ export default function purchases(demo: Demo) {
   const { api } = demo
 
   api.get('/purchases/proveedores', (c) => {
-    const { trade } = readContext(demo, c)
+    const { trade } = createReadContext(demo, c)
     return c.json({ proveedores: trade.suppliers.map((supplier) => supplierRow(trade, supplier)) })
   })
 
@@ -73,7 +73,7 @@ export default function purchases(demo: Demo) {
   })
 
   api.get('/purchases/ordenes', (c) => {
-    const { trade } = readContext(demo, c)
+    const { trade } = createReadContext(demo, c)
     const owed = owedCentsPerOrder(trade)
     return c.json({ ordenes: newestRows(c, trade.orders, (order) => orderRow(order, owed.get(order) ?? 0)) })
   })
@@ -111,7 +111,7 @@ export default function purchases(demo: Demo) {
   })
 
   api.get('/purchases/pagos', (c) =>
-    c.json({ pagos: newestRows(c, readContext(demo, c).trade.supplierPayments, paymentRow) }),
+    c.json({ pagos: newestRows(c, createReadContext(demo, c).trade.supplierPayments, paymentRow) }),
   )
 
   // The page of the current accounts uses this route too, and also sends a date.

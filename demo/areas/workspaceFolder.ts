@@ -7,7 +7,7 @@ import type { Session } from '../accounts.ts'
 import { loadHistory, type StoredFile } from '../agent/conversation.ts'
 import { visibleConversations } from '../agent/conversations.ts'
 import { companyOf } from '../company/company.ts'
-import type { Party } from '../company/trade/records.ts'
+import type { Counterparty } from '../company/trade/records.ts'
 import type { Trade } from '../company/trade/trade.ts'
 import { type Demo, rejectRequest } from '../demo.ts'
 import { fileResponse, rejectMissingFile } from '../files/storedFiles.ts'
@@ -20,18 +20,18 @@ const NOTES = `# Criterios de trabajo
 - Ningún recordatorio sale sin que alguien lo apruebe.
 `
 
-const formatPartyList = (parties: Party[]) =>
+const formatCounterpartyList = (counterparties: Counterparty[]) =>
   formatCsv(
     [
       ['Nombre', 'CUIT', 'Ciudad', 'Plazo'],
-      ...parties.map(({ name, taxId, city, termDays }) => [name, taxId, city, termDays]),
+      ...counterparties.map(({ name, taxId, city, termDays }) => [name, taxId, city, termDays]),
     ],
     'semicolon',
   )
 
 const sampleTexts = ({ customers, suppliers }: Trade) => ({
-  'datos/clientes.csv': formatPartyList(customers),
-  'datos/proveedores.csv': formatPartyList(suppliers),
+  'datos/clientes.csv': formatCounterpartyList(customers),
+  'datos/proveedores.csv': formatCounterpartyList(suppliers),
   'notas/criterios.md': NOTES,
 })
 

@@ -29,16 +29,16 @@ export type Company = {
   readonly journal: Journal
 }
 
-function onFirstUse<Block>(make: () => Block) {
+function createOnFirstUse<Block>(make: () => Block) {
   let block: Block | undefined
   return () => (block ??= make())
 }
 
 export const companyOf = stateOf((organisation: Organisation, demo): Company => {
   const large = demo.large && !organisation.size
-  const trade = onFirstUse(() => makeTrade(company))
-  const money = onFirstUse(() => makeMoney(company))
-  const journal = onFirstUse(() => makeJournal(company))
+  const trade = createOnFirstUse(() => makeTrade(company))
+  const money = createOnFirstUse(() => makeMoney(company))
+  const journal = createOnFirstUse(() => makeJournal(company))
   const company: Company = {
     demo,
     organisation,

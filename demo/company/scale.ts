@@ -4,7 +4,7 @@
 export const HISTORY_DAYS = 730
 
 /** Returns how many days ago the shops opened. Their card sales, staff and orders of goods begin then. */
-export const shopDays = ({ large }: { large: boolean }) => (large ? HISTORY_DAYS : 396)
+export const daysSinceShopsOpened = ({ large }: { large: boolean }) => (large ? HISTORY_DAYS : 396)
 
 /** The card sales of a month, VAT included: forty sales a day of about 45,000 pesos. */
 export const MONTHLY_CARD_CENTS = { insumos: 4_860_000_000, logistica: 540_000_000 }
@@ -16,7 +16,7 @@ export const MONTHLY_SHOP_WAGE_CENTS = { insumos: 760_000_000, logistica: 90_000
 export const EMPLOYER_PERCENT = 24
 
 /** Returns how many salaries are paid for a month: in June and December it is one and a half. */
-export const salariesIn = (month: string) => (/-(06|12)$/.test(month) ? 1.5 : 1)
+export const salariesPaidFor = (month: string) => (/-(06|12)$/.test(month) ? 1.5 : 1)
 
 /** Returns the prices of an earlier day relative to today's. Peso prices have risen by 1.5 per cent a month. */
 export const priceLevel = (daysAgo: number) => 1.015 ** (-daysAgo / 30)

@@ -111,11 +111,11 @@ const orderFact = (record: Order, open = 0): Fact => ({
 
 /** Nothing is owed for a check that was paid or that bounced. */
 export function checkFact(record: Check, { money }: Company): Fact {
-  const { cents, number, party, due, state } = record
+  const { cents, number, counterparty, due, state } = record
   const account = money.accounts.find(({ id }) => id === record.account)
   const platform = account && { id: account.platform, name: account.bank }
   const open = state === 'activo' || state === 'pendiente' ? cents : 0
-  return { record, bruto: cents, neto: cents, number, subject: party?.name ?? null, platform, due, open }
+  return { record, bruto: cents, neto: cents, number, subject: counterparty?.name ?? null, platform, due, open }
 }
 
 /** Returns the group of a deduction and its name. A group has the same color in every chart. */

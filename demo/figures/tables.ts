@@ -20,7 +20,7 @@ export const createColumns = (...specs: Array<[string, string, string?]>): Table
   specs.map(([clave, titulo, tipo = 'texto']) => ({ clave, titulo, tipo }))
 
 /** Returns the fields for the paid mark of a bill. Without `_ref`, the user cannot change the mark. */
-function paidMark({ session }: Scope, { id, provider, markedAsPaid, bankedOn }: Bill): TableRow {
+function paidMarkFields({ session }: Scope, { id, provider, markedAsPaid, bankedOn }: Bill): TableRow {
   const mayMark = hasPermission(session.user.access, 'editar_datos')
   const _ref = mayMark ? { plataforma: provider.id, entidad: 'facturas', ext_id: id } : undefined
   return { _ref, _marca: markedAsPaid ? 'pagada' : null, _conciliada: bankedOn !== null }
@@ -83,7 +83,7 @@ export function createTable(scope: Scope, facts: Fact[], source: WidgetSource = 
       ...toRow(fact),
       vencimiento: fact.due,
       estado: dueState(fact, scope.today),
-      ...(areBills && paidMark(scope, fact.record as Bill)),
+      ...(areBills && paidMarkFields(scope, fact.record as Bill)),
     })),
     totales: { bruto: computeFigure(facts, { metrica: 'bruto' }).valor },
     total_filas,

@@ -1,7 +1,7 @@
 import { inTab, widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
-const of = (objeto: string) => ({ origen: 'objeto', objeto })
+const sourceOf = (objeto: string) => ({ origen: 'objeto', objeto })
 
 export default {
   index: 700,
@@ -12,13 +12,13 @@ export default {
     resumen: 'Los viajes de reparto, las camionetas y los negocios en dólares.',
     widgets: [
       ...inTab('Viajes', [
-        widgetDraft(12, 'objeto', 'Viajes', of('viajes')),
-        widgetDraft(12, 'formulario', 'Cargar un viaje', of('viajes')),
+        widgetDraft(12, 'objeto', 'Viajes', sourceOf('viajes')),
+        widgetDraft(12, 'formulario', 'Cargar un viaje', sourceOf('viajes')),
       ]),
-      ...inTab('Camionetas', [widgetDraft(12, 'objeto', 'Camionetas', of('camionetas'))]),
+      ...inTab('Camionetas', [widgetDraft(12, 'objeto', 'Camionetas', sourceOf('camionetas'))]),
       ...inTab('Negocios en dólares', [
-        widgetDraft(12, 'kanban', 'Por etapa', { ...of('oportunidades'), por: 'etapa', monto: 'monto' }),
-        widgetDraft(12, 'objeto', 'Todos los negocios', of('oportunidades')),
+        widgetDraft(12, 'kanban', 'Por etapa', { ...sourceOf('oportunidades'), por: 'etapa', monto: 'monto' }),
+        widgetDraft(12, 'objeto', 'Todos los negocios', sourceOf('oportunidades')),
       ]),
     ],
   },

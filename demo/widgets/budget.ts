@@ -6,7 +6,7 @@ import { findFacts, monthlyBudget, permissionFor } from '../figures/facts.ts'
 import { groupByPeriod, spanOf } from '../figures/groups.ts'
 import { centsToUnits } from '../routes/units.ts'
 
-const comparePlan = (planned: number, actual: number, isOver: boolean) => ({
+const compareWithBudget = (planned: number, actual: number, isOver: boolean) => ({
   presupuesto: centsToUnits(planned),
   real: centsToUnits(actual),
   desvio: isOver ? centsToUnits(actual - planned) : null,
@@ -27,9 +27,9 @@ export default {
     }))
     const over = months.filter(({ isOver }) => isOver)
     return {
-      meses: months.map(({ mes, actual, isOver }) => ({ mes, ...comparePlan(planned, actual, isOver) })),
+      meses: months.map(({ mes, actual, isOver }) => ({ mes, ...compareWithBudget(planned, actual, isOver) })),
       resumen: {
-        ...comparePlan(
+        ...compareWithBudget(
           planned * over.length,
           sumOf(over, ({ actual }) => actual),
           over.length > 0,

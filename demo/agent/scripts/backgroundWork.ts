@@ -2,7 +2,7 @@
 import { foldCaseAndAccents } from '#base/text.ts'
 import type { HistoryRecord } from '#core/chat/historyRecords.ts'
 import { addDays } from '#locale/calendar.ts'
-import { obstacleToRun, startJob } from '../../areas/jobs.ts'
+import { reasonNotToRun, startJob } from '../../areas/jobs.ts'
 import { platformsOf } from '../../areas/platforms.ts'
 import { startTask } from '../../areas/tasks.ts'
 import { formatVoucherNumber } from '../../company/trade/vouchers.ts'
@@ -66,7 +66,7 @@ function* updateData({ demo, session: { organisation }, words, today }: ScriptCo
     [platform, nombre].some((name) => words.includes(foldCaseAndAccents(name))),
   )
   if (!named) return yield say('¿De qué banco o tarjeta? Por ejemplo: «Actualizá los datos de Galicia».')
-  const obstacle = obstacleToRun(demo, organisation, named.platform)
+  const obstacle = reasonNotToRun(demo, organisation, named.platform)
   if (obstacle) return yield say(`No pedí los datos de ${named.nombre}. ${obstacle}`)
   const [plataforma, tramo] = [named.nombre, { desde: addDays(today, -7), hasta: today }]
   const { id } = startJob(demo, organisation, named.platform, tramo)

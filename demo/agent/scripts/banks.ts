@@ -8,7 +8,7 @@ import { openRun } from '../../areas/reconciliation/ledger.ts'
 import { isInRun, runsOf } from '../../areas/reconciliation/runs.ts'
 import { balanceOf } from '../../company/money/calculations.ts'
 import type { BankAccount, BankMovement } from '../../company/money/records.ts'
-import { salariesIn } from '../../company/scale.ts'
+import { salariesPaidFor } from '../../company/scale.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Check, Invoice, Order } from '../../company/trade/transactions.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
@@ -28,7 +28,7 @@ const sumCents = (records: Array<BankMovement | Check>) => sumOf(records, ({ cen
 const accountLabel = ({ bank, name }: BankAccount) => `${bank}, ${name.toLowerCase()}`
 
 /** Returns the bank accounts that the user may see, with their movements and balances on the day of the question. */
-function findCash(context: ScriptContext) {
+function findBankRecords(context: ScriptContext) {
   const { today } = context
   const { company, isVisible, filterVisible, sales, purchases, sumOwedCents } = recordsForQuestion(context)
   const accounts = company.money.accounts.filter(isVisible)
@@ -57,7 +57,7 @@ function tillSentence(context: ScriptContext) {
 }
 
 function* answerBalances(context: ScriptContext): Steps {
-  const { accounts, balance, pesos, lookUp, comingMonth } = findCash(context)
+  const { accounts, balance, pesos, lookUp, comingMonth } = findBankRecords(context)
   const rowOf = (account: BankAccount) => {
     const cents = balance(account)
     const isStale = account.reportedUntil && account.reportedUntil < context.today
@@ -90,7 +90,7 @@ const reconciliationStep = ({ request }: ScriptContext, resultado: ReturnType<ty
     : toolCall('ver_cruces', {}, resultado, 1600)
 
 function* answerReconciliation(context: ScriptContext): Steps {
-  const { accounts, movements } = findCash(context)
+  const { accounts, movements } = findBankRecords(context)
   const scope = scopeOf(context.demo, context.session)
   const runs = runsOf(scope)
   const named = accounts.filter(({ platform }) => context.words.match(/\w+/g)?.includes(foldCaseAndAccents(platform)))
@@ -130,9 +130,9 @@ function* answerReconciliation(context: ScriptContext): Steps {
 }
 
 function* answerWages(context: ScriptContext): Steps {
-  const { movements, pesos, lookUp, comingMonth } = findCash(context)
+  const { movements, pesos, lookUp, comingMonth } = findBankRecords(context)
   const paid = movements.filter(({ source }) => source?.kind === 'wage')
-  const lastDay = paid.findLast(({ date }) => salariesIn(addMonths(monthOf(date), -1)) === 1)?.date
+  const lastDay = paid.findLast(({ date }) => salariesPaidFor(addMonths(monthOf(date), -1)) === 1)?.date
   const monthly = -sumCents(paid.filter(({ date }) => date === lastDay))
   const left = pesos - monthly * 1.5
   yield lookUp
@@ -155,7 +155,7 @@ function* answerWages(context: ScriptContext): Steps {
 }
 
 function* answerChecks(context: ScriptContext): Steps {
-  const all = findCash(context).checks.filter(isInPesos)
+  const all = findBankRecords(context).checks.filter(isInPesos)
   const bounced = all.filter(({ state }) => state === 'rechazado')
   const checks = all.filter(({ state }) => state !== 'rechazado')
   // List the checks of the whole month, because a period that is still running ends today.
@@ -165,10 +165,10 @@ function* answerChecks(context: ScriptContext): Steps {
   const open = due.filter(isOpen).sort((a, b) => (a.due ?? '').localeCompare(b.due ?? ''))
   const total = (direction: Check['direction']) =>
     formatMoney(sumCents(open.filter((check) => check.direction === direction)))
-  const rowOf = ({ due, direction, party, cents }: Check) => [
+  const rowOf = ({ due, direction, counterparty, cents }: Check) => [
     formatDate(due),
     direction === 'recibido' ? 'A cobrar' : 'A pagar',
-    party?.name ?? '—',
+    counterparty?.name ?? '—',
     cents === null ? 'Sin importe' : formatMoney(cents),
   ]
   yield toolCall('consultar_caja', {}, resultWithSource('Bancos', due, monthRange(month)), 1200)

@@ -64,15 +64,16 @@ function chosenSubjects(context: ScriptContext) {
 }
 
 /** Returns the plan as a step, with the first `done` items completed. Without `done`, the plan asks for approval. */
-function planStep(context: ScriptContext, done?: number) {
+function planStep(context: ScriptContext, completedCount?: number) {
   const steps = [...chosenSubjects(context).map(({ step }) => step), 'Armar el resumen']
-  const stateOf = (index: number) => (index < (done ?? 0) ? 'hecho' : index === done ? 'en_curso' : 'pendiente')
+  const stateOf = (index: number) =>
+    index < (completedCount ?? 0) ? 'hecho' : index === completedCount ? 'en_curso' : 'pendiente'
   const titulo = `Revisar lo que pasó ${periodInMessage(context).label}`
   const pasos = steps.map((texto, index) => ({ texto, estado: stateOf(index) }))
   return toolCall(
     'plan',
     { titulo },
-    { titulo, pasos, hechos: done ?? 0, total: pasos.length, aprobar: done === undefined },
+    { titulo, pasos, hechos: completedCount ?? 0, total: pasos.length, aprobar: completedCount === undefined },
     200,
   )
 }

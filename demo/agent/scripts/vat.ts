@@ -1,5 +1,5 @@
 import { capitalize } from '#base/text.ts'
-import { vatItems } from '../../company/money/vatPayments.ts'
+import { listVatAmounts } from '../../company/money/vatPayments.ts'
 import { sumOf } from '../../company/sums.ts'
 import { isWithin, periodInMessage } from '../periods.ts'
 import { formatMoney, markdownTable, pluralize, recordsForQuestion, resultWithSource } from '../recordsForQuestion.ts'
@@ -10,7 +10,7 @@ function* answerVat(context: ScriptContext): Steps {
   const { company, trade, filterVisible, isVisible, sales, purchases } = recordsForQuestion(context)
   const inPeriod = <Dated extends { date: string }>(records: Dated[]) =>
     records.filter(({ date }) => isWithin(period, date))
-  const items = inPeriod(filterVisible(vatItems(trade, company.money)))
+  const items = inPeriod(filterVisible(listVatAmounts(trade, company.money)))
   const rows = context.session.organisation.companies
     .filter(({ id }) => isVisible({ company: id }))
     .map(({ id, nombre }) => {

@@ -42,7 +42,7 @@ export function adoptStandardChart({ chart, journal, company, owner }: Books) {
   journal.chart.push(...standardChart(owner, company.money.accounts))
 }
 
-function requireValidPlace({ chart }: Books, { id, code, type }: LedgerAccount) {
+function requireValidCode({ chart }: Books, { id, code, type }: LedgerAccount) {
   if (!/^\d+(\.\d+)*$/.test(code))
     rejectRequest(400, 'Escribí el código con números separados por puntos, como 1.1.07.')
   if (chart.some((other) => other.code === code && other.id !== id)) rejectRequest(409, `Ya hay una cuenta ${code}.`)
@@ -78,7 +78,7 @@ export function addAccount(books: Books, sent: Record<string, unknown>) {
   const id = `propia-${++books.stored.accountsAdded}`
   const blank = { code: '', name: '', heading: '', externalCode: '', postable: true, active: true, monetary: false }
   const account = withSentFields({ ...blank, id, company: books.owner, type: 'activo', nature: 'D' }, sent)
-  requireValidPlace(books, account)
+  requireValidCode(books, account)
   books.journal.chart.push(account)
   sortChart(books)
   return account
@@ -96,7 +96,7 @@ export function editAccount(books: Books, account: LedgerAccount, sent: Record<s
   if (differs('code', 'type', 'postable') && books.chart.some((other) => isSubaccountOf(other, account))) {
     rejectRequest(409, 'Esta cuenta tiene subcuentas: no se puede cambiar su código ni su tipo, ni hacerla imputable.')
   }
-  requireValidPlace(books, next)
+  requireValidCode(books, next)
   Object.assign(account, next)
   sortChart(books)
 }

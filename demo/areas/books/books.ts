@@ -59,7 +59,7 @@ export function booksFor(demo: Demo, c: DemoContext, id: unknown = c.req.query('
 export type Books = ReturnType<typeof booksFor>
 
 /** Returns the books and the body for a write. The legal company is in the query or in the body. */
-export async function booksToWrite(demo: Demo, c: DemoContext, permission: Permission) {
+export async function parseBooksWrite(demo: Demo, c: DemoContext, permission: Permission) {
   requirePermission(c.var.session, permission)
   const body = await parseBody(c)
   return { books: booksFor(demo, c, c.req.query('sociedad') ?? body.sociedad), body }

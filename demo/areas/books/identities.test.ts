@@ -9,7 +9,7 @@ import { createDemoApp } from '../../app.ts'
 import { companyOf } from '../../company/company.ts'
 import { postingsOf } from '../../company/journal/postings.ts'
 import { toPesos } from '../../company/money/calculations.ts'
-import { seeded } from '../../company/random.ts'
+import { createRandom } from '../../company/random.ts'
 import { sumOf } from '../../company/sums.ts'
 import { openCents } from '../../company/trade/calculations.ts'
 
@@ -21,7 +21,7 @@ const { app, demo } = await createDemoApp({ pace: 0, today: TODAY })
 const { call, read } = await signIn(app, 'admin')
 const company = companyOf(demo.organisations[0] as Organisation, demo)
 const { journal, money, trade } = company
-const random = seeded('true books')
+const random = createRandom('true books')
 
 const own = <Record extends { company: string }>(records: Record[]) =>
   records.filter((record) => record.company === 'insumos')

@@ -32,7 +32,7 @@ const toSettlementLine = (settlement: Settlement): Line => ({
 })
 
 /** Returns a number that depends only on the day, so that a proposal stays the same when the bank reports more. */
-const numberFromDay = (day: string, turns: number) => daysBetween('1970-01-01', day) % turns
+const pseudoRandomOfDay = (day: string, limit: number) => daysBetween('1970-01-01', day) % limit
 
 function payoutProposals(company: Company): Proposal[] {
   const credited = company.money.settlements.filter(({ bankedOn }) => bankedOn)
@@ -55,7 +55,7 @@ function payoutProposals(company: Company): Proposal[] {
         settlements.flatMap((settlement) => movementOf(company, settlement) ?? []).map(toBankLine),
       ],
     })
-    const turn = numberFromDay(date, 9)
+    const turn = pseudoRandomOfDay(date, 9)
     if (batch.length === 1 || turn > 2)
       return batch.map((settlement) => propose([settlement], 'importe_exacto', settlement.payday !== date))
     if (turn > 0) return propose(batch, 'combinacion_exacta', true)
@@ -68,7 +68,7 @@ const billProposals = (company: Company) =>
   company.trade.bills.flatMap((bill): Proposal[] => {
     const debit = movementOf(company, bill)
     if (!debit || bill.totalCents === null || bill.currency !== 'ARS') return []
-    const doubtful = numberFromDay(debit.date, 2) === 0
+    const doubtful = pseudoRandomOfDay(debit.date, 2) === 0
     const invoice = { label: `${bill.provider.name} · Factura ${bill.number}`, date: bill.date, cents: bill.totalCents }
     return [
       {

@@ -8,7 +8,7 @@ import { financingCosts, isFinanced, seesCosts } from './figures.ts'
 
 export const cardSalesOf = ({ session, demo }: Scope) => companyOf(session.organisation, demo).money.cardSales
 
-export const slipView = (sale: CardSale): SaleSiblingRow => ({
+export const saleSummary = (sale: CardSale): SaleSiblingRow => ({
   ext_id: sale.id,
   cupon: sale.coupon,
   fecha: sale.date,
@@ -20,7 +20,7 @@ export const slipView = (sale: CardSale): SaleSiblingRow => ({
 export function saleRow(scope: Scope, sale: CardSale): CardSaleRow {
   const { processor, store, number } = sale.terminal
   return {
-    ...slipView(sale),
+    ...saleSummary(sale),
     platform: processor.platform,
     plataforma_nombre: processor.name,
     fecha_pago: sale.payday,
@@ -53,7 +53,7 @@ export function saleDetail(scope: Scope): SaleDetailRecord {
       bruto: centsToUnits(settlement.grossCents),
       neto: centsToUnits(settlement.netCents),
     },
-    hermanas: others.map(slipView),
+    hermanas: others.map(saleSummary),
     hermanas_cantidad: others.length,
     campana: campaignCents !== null,
     cargo_campana: seesCosts(scope) ? centsToUnits(campaignCents) : null,

@@ -18,15 +18,15 @@ const accountOfCheck = (scope: Scope, check: Check) =>
 /** Returns the platform of the check's bank. Empty while the company has no bank. */
 const bankPlatformOf = (scope: Scope, check: Check) => accountOfCheck(scope, check)?.platform ?? ''
 
-function ownPartyOf(scope: Scope, { company }: Check) {
+function companyDetailsOf(scope: Scope, { company }: Check) {
   const name = scope.session.organisation.companies.find(({ id }) => id === company)?.nombre
   return { name, taxId: companyIn(scope).trade.issuers.find((issuer) => issuer.company === company)?.taxId }
 }
 
 export function checkRow(scope: Scope, check: Check): CheckRecord {
-  const { due, party } = check
-  const [account, holder] = [accountOfCheck(scope, check), ownPartyOf(scope, check)]
-  const [issuer, payee] = check.direction === 'recibido' ? [party, holder] : [holder, party]
+  const { due, counterparty } = check
+  const [account, holder] = [accountOfCheck(scope, check), companyDetailsOf(scope, check)]
+  const [issuer, payee] = check.direction === 'recibido' ? [counterparty, holder] : [holder, counterparty]
   return {
     platform: bankPlatformOf(scope, check),
     ext_id: check.id,
@@ -72,7 +72,7 @@ export function checkDetail(scope: Scope): CheckDetailRecord {
     fecha_deposito: isOwn ? null : check.bankedOn,
     fecha_conciliacion: movementOf(companyIn(scope), check)?.date ?? null,
     fecha_ult_modificacion: check.bankedOn ?? (bounced ? check.due : check.date),
-    sociedad: ownPartyOf(scope, check).name ?? null,
+    sociedad: companyDetailsOf(scope, check).name ?? null,
     observaciones: bounced && !isOwn && check.payment ? 'Se anuló el cobro hecho con este cheque.' : null,
   }
 }

@@ -12,8 +12,8 @@ import type { Customer } from '../../company/trade/records.ts'
 async function start(today = '2026-06-26') {
   const { app, demo } = await createDemoApp({ pace: 0, today })
   const admin = await signIn(app, 'admin', '/portal')
-  async function link(party: object) {
-    const body = { tipo: 'cliente', contraparteNombre: 'Nadie', diasVigencia: 2, ...party }
+  async function link(counterparty: object) {
+    const body = { tipo: 'cliente', contraparteNombre: 'Nadie', diasVigencia: 2, ...counterparty }
     const { rutaPublica } = await admin.read<CreatedLink>('POST', '/enlaces', body)
     const visit = async (below = '', sent?: object) =>
       app.request(`/api/public${rutaPublica}${below}`, sent && { method: 'POST', body: JSON.stringify(sent) })
@@ -25,7 +25,7 @@ async function start(today = '2026-06-26') {
 
 const NOTICE = { tipoEnvio: 'aviso_pago', moneda: 'ARS', montoCentavos: 100 }
 
-test("each party's link shows the same balance as the company's records", async () => {
+test("each counterparty's link shows the same balance as the company's records", async () => {
   const { link, trade } = await start()
   for (const customer of trade.customers.slice(0, 6)) {
     const view = await (await link({ contraparteCuit: customer.taxId.replaceAll('-', '') })).view()
@@ -40,11 +40,12 @@ test("each party's link shows the same balance as the company's records", async 
   }
 })
 
-test("a link never opens another party's account", async () => {
+test("a link never opens another counterparty's account", async () => {
   const { link, trade } = await start()
   const billed = trade.customers.filter((other) => trade.invoices.some(({ customer }) => customer === other))
   const [own, other] = billed as [Customer, Customer]
-  const records = async (party: object) => (await (await link(party)).view()).comprobantes.map(({ id }) => id)
+  const records = async (counterparty: object) =>
+    (await (await link(counterparty)).view()).comprobantes.map(({ id }) => id)
   const contraparteNombre = own.name
 
   const shown = await records({ contraparteNombre })
@@ -59,7 +60,7 @@ test("a link never opens another party's account", async () => {
   expect(await records({ contraparteNombre, contraparteCuit: own.taxId })).toEqual(shown)
 })
 
-test('a link that was sent still opens its account after the party gets a new name and CUIT', async () => {
+test('a link that was sent still opens its account after the counterparty gets a new name and CUIT', async () => {
   const { link, trade } = await start()
   const customer = trade.invoices.find((invoice) => openCents(invoice) > 0)?.customer as Customer
   const { view } = await link({ contraparteNombre: customer.name, contraparteCuit: customer.taxId })
@@ -67,7 +68,7 @@ test('a link that was sent still opens its account after the party gets a new na
   expect((await view()).comprobantes).not.toEqual([])
 })
 
-test('a link that fits two parties opens no account, not even after one of them is renamed', async () => {
+test('a link that fits two counterparties opens no account, not even after one of them is renamed', async () => {
   const { link, trade } = await start()
   const billed = trade.customers.filter((other) => trade.invoices.some(({ customer }) => customer === other))
   const [own, other] = billed as [Customer, Customer]

@@ -1,6 +1,6 @@
 import type { DunningRule, PaymentMeans, PortalLink, PortalSubmission } from '#workspaces/client-portal/records.ts'
 import type { Organisation } from '../../accounts.ts'
-import type { Party } from '../../company/trade/records.ts'
+import type { Counterparty } from '../../company/trade/records.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 
 export type Link = {
@@ -8,7 +8,7 @@ export type Link = {
   means: PaymentMeans
   organisation: Organisation
   /** Undefined while no record has the typed name, and null if several records fit. */
-  party?: Party | null
+  counterparty?: Counterparty | null
   /** Limits the link to records that the user who made it could see. */
   isVisible: Scope['matches']
 }

@@ -3,7 +3,7 @@ import type { CounterpartyType, DunningRule } from '#workspaces/client-portal/re
 import type { Organisation } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { openCents } from '../../company/trade/calculations.ts'
-import type { Party } from '../../company/trade/records.ts'
+import type { Counterparty } from '../../company/trade/records.ts'
 import type { Invoice } from '../../company/trade/transactions.ts'
 import { stateOf } from '../../demo.ts'
 import type { Link, Notice, PortalRecords } from './records.ts'
@@ -32,7 +32,7 @@ export const portalOf = stateOf((organisation: Organisation, demo): PortalRecord
   const links: Link[] = []
 
   /** Adds an older link. Its token was shown only once, long ago, so nobody can open it here. */
-  function oldLink(tipo: CounterpartyType, { name, taxId }: Party, daysLeft: number, activo = true) {
+  function oldLink(tipo: CounterpartyType, { name, taxId }: Counterparty, daysLeft: number, activo = true) {
     const expiraAt = demo.timestamp(daysLeft * DAY_MS)
     const id = `enlace-${links.length + 1}`
     const link: Link = {

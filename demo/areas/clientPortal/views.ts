@@ -14,7 +14,7 @@ import {
   sumSettledCents,
   supplierBalance,
 } from '../../company/trade/calculations.ts'
-import type { Currency, Party } from '../../company/trade/records.ts'
+import type { Counterparty, Currency } from '../../company/trade/records.ts'
 import type { Trade } from '../../company/trade/trade.ts'
 import type { Invoice, Order } from '../../company/trade/transactions.ts'
 import { formatVoucherNumber, isBilled, voucherType } from '../../company/trade/vouchers.ts'
@@ -33,14 +33,15 @@ const WELCOMES = {
  * Returns the customer or supplier that a link names. Null if two fit, or if the typed CUIT and the typed name belong
  * to different ones, so that nobody sees another one's account. Undefined if there is none in the records yet.
  */
-function findParty(parties: Party[], row: PortalLink) {
+function findCounterparty(counterparties: Counterparty[], row: PortalLink) {
   const taxId = onlyDigits(row.contraparteCuit)
-  const hasTaxId = (party: Party) => taxId !== '' && onlyDigits(party.taxId) === taxId
-  const isNamed = (party: Party) => foldCaseAndAccents(party.name) === foldCaseAndAccents(row.contraparteNombre)
-  const meant = parties.filter((party) => isNamed(party) || hasTaxId(party))
-  const sure = meant.filter((party) => isNamed(party) && hasTaxId(party))
+  const hasTaxId = (counterparty: Counterparty) => taxId !== '' && onlyDigits(counterparty.taxId) === taxId
+  const isNamed = (counterparty: Counterparty) =>
+    foldCaseAndAccents(counterparty.name) === foldCaseAndAccents(row.contraparteNombre)
+  const meant = counterparties.filter((counterparty) => isNamed(counterparty) || hasTaxId(counterparty))
+  const sure = meant.filter((counterparty) => isNamed(counterparty) && hasTaxId(counterparty))
   const found = sure.length === 1 ? sure : meant
-  return found.length > 1 ? null : found.find((party) => !taxId || hasTaxId(party))
+  return found.length > 1 ? null : found.find((counterparty) => !taxId || hasTaxId(counterparty))
 }
 
 /**
@@ -48,17 +49,17 @@ function findParty(parties: Party[], row: PortalLink) {
  * or CUIT changes in the records. An ambiguous result (null) is kept too: if one of two customers with the same name
  * were renamed, their link would open the other one's account.
  */
-export function partyOfLink(trade: Trade, link: Link) {
-  if (link.party === undefined)
-    link.party = findParty(link.row.tipo === 'cliente' ? trade.customers : trade.suppliers, link.row)
-  return link.party
+export function counterpartyOfLink(trade: Trade, link: Link) {
+  if (link.counterparty === undefined)
+    link.counterparty = findCounterparty(link.row.tipo === 'cliente' ? trade.customers : trade.suppliers, link.row)
+  return link.counterparty
 }
 
 function accountOfLink(trade: Trade, link: Link) {
-  const party = partyOfLink(trade, link)
+  const counterparty = counterpartyOfLink(trade, link)
   if (link.row.tipo === 'cliente') {
     const records = trade.invoices.filter(
-      (invoice) => invoice.customer === party && isBilled(invoice) && link.isVisible(invoice),
+      (invoice) => invoice.customer === counterparty && isBilled(invoice) && link.isVisible(invoice),
     )
     const owed = owedCentsPerInvoice(records)
     const balance = (currency: Currency) =>
@@ -67,7 +68,7 @@ function accountOfLink(trade: Trade, link: Link) {
       )
     return { records, balance, openOf: (record: Invoice | Order) => owed.get(record as Invoice) ?? 0 }
   }
-  const supplier = trade.suppliers.find((supplier) => supplier === party)
+  const supplier = trade.suppliers.find((supplier) => supplier === counterparty)
   const isOwn = (record: Pick<Order, 'supplier' | 'company'>) =>
     record.supplier === supplier && link.isVisible({ company: record.company })
   const own = { ...trade, orders: trade.orders.filter(isOwn), supplierPayments: trade.supplierPayments.filter(isOwn) }

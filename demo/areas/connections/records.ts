@@ -27,19 +27,19 @@ export function openSecureConnection(demo: Demo, organisation: Organisation, nom
  * Marks the access data of the requests that `concerns` selects as entered or missing. In `faltantes` it is always the
  * first item.
  */
-export function setRequestAccess(
+export function markAccessEntered(
   demo: Demo,
   organisation: Organisation,
-  loaded: boolean,
-  concerns: (request: ConnectionRequest) => unknown,
+  isEntered: boolean,
+  isConcerned: (request: ConnectionRequest) => unknown,
 ) {
-  for (const request of requestsOf(organisation, demo).filter(concerns)) {
-    if (request.estado === 'cancelada' || Boolean(request.conexion_cargada) === loaded) continue
-    request.conexion_cargada = loaded
-    request.sftp_conectado = loaded && request.acceso === 'ftp'
+  for (const request of requestsOf(organisation, demo).filter(isConcerned)) {
+    if (request.estado === 'cancelada' || Boolean(request.conexion_cargada) === isEntered) continue
+    request.conexion_cargada = isEntered
+    request.sftp_conectado = isEntered && request.acceso === 'ftp'
     if (request.estado === 'activa') continue
     const { faltantes = [] } = request
-    request.faltantes = loaded ? faltantes.slice(1) : ['El acceso', ...faltantes]
+    request.faltantes = isEntered ? faltantes.slice(1) : ['El acceso', ...faltantes]
     request.estado = request.faltantes.length ? 'faltan_datos' : 'lista_para_construir'
   }
 }

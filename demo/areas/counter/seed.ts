@@ -1,6 +1,6 @@
 import { addDays } from '#locale/calendar.ts'
 import type { Company } from '../../company/company.ts'
-import { seeded } from '../../company/random.ts'
+import { createRandom } from '../../company/random.ts'
 import { sumOf } from '../../company/sums.ts'
 import { nextId } from '../../company/trade/newRecords.ts'
 import { stateOf } from '../../demo.ts'
@@ -17,7 +17,7 @@ export const shiftsOf = stateOf(({ organisation, trade, seededOn }: Company) => 
   const warehouse = trade.warehouses.find(({ main }) => main)
   const goods = goodsOf(trade).filter(({ currency, priceCents }) => currency === 'ARS' && priceCents)
   if (!organisation.sample || !warehouse || !goods.length) return shifts
-  const random = seeded(`${organisation.id} counter`)
+  const random = createRandom(`${organisation.id} counter`)
 
   for (const ago of [3, 2, 1, 0]) {
     const fecha = addDays(seededOn, -ago)

@@ -9,7 +9,7 @@ import {
   owedCentsPerOrder,
   sumSettledCents,
 } from '../../company/trade/calculations.ts'
-import type { Party } from '../../company/trade/records.ts'
+import type { Counterparty } from '../../company/trade/records.ts'
 import type { Invoice, Order, Payment, SupplierPayment } from '../../company/trade/transactions.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
@@ -20,17 +20,17 @@ export type Debt = Invoice | Order
 export const chargedCents = (debt: Debt) => (debt.kind === 'order' ? orderedCents(debt) : billedCents(debt))
 
 function createAccount(
-  party: Party,
+  counterparty: Counterparty,
   currency: string,
   debts: Debt[],
   payments: Array<Payment | SupplierPayment>,
-  left: ReadonlyMap<Debt, number>,
+  owedByDebt: ReadonlyMap<Debt, number>,
 ) {
-  const owed = Array.from(left, ([debt, cents]) => ({ debt, cents })).sort((a, b) =>
+  const owed = Array.from(owedByDebt, ([debt, cents]) => ({ debt, cents })).sort((a, b) =>
     a.debt.due.localeCompare(b.debt.due),
   )
   const [charged, settled] = [sumOf(debts, chargedCents), sumSettledCents(payments)]
-  return { party, currency, debts, payments, owed, balance: charged - settled, charged, settled }
+  return { counterparty, currency, debts, payments, owed, balance: charged - settled, charged, settled }
 }
 
 export type Account = ReturnType<typeof createAccount>
@@ -70,4 +70,4 @@ export const overdueCents = ({ owed }: Account, today: string) =>
   sumOf(owed, ({ debt, cents }) => (debt.due < today ? cents : 0))
 
 /** Returns the tax id, or null for an unidentified customer, whose number is 0. */
-export const taxIdOf = ({ party }: Account) => (/[1-9]/.test(party.taxId) ? party.taxId : null)
+export const taxIdOf = ({ counterparty }: Account) => (/[1-9]/.test(counterparty.taxId) ? counterparty.taxId : null)

@@ -83,15 +83,15 @@ export function accountStatement(scope: Scope): AccountStatement {
   const { today, filters, session } = scope
   const account =
     accountsOf(scope).find(
-      ({ party, currency }) => party.id === filters.id && currency === (filters.moneda || 'ARS'),
+      ({ counterparty, currency }) => counterparty.id === filters.id && currency === (filters.moneda || 'ARS'),
     ) ?? rejectRequest(404, 'No encontramos esa cuenta corriente.')
-  const { party, currency, balance, owed } = account
+  const { counterparty, currency, balance, owed } = account
   return {
     contraparte: {
-      nombre: party.name,
+      nombre: counterparty.name,
       cuit: taxIdOf(account),
-      email: party.email || null,
-      telefono: party.phone || null,
+      email: counterparty.email || null,
+      telefono: counterparty.phone || null,
       saldo: centsToUnits(balance),
       vencido: centsToUnits(overdueCents(account, today)),
       moneda: currency,

@@ -56,9 +56,14 @@ export function currentAccountsWorkspace(scope: Scope): CurrentAccountsWorkspace
     listed,
     { orden: 'saldo', ...filters },
     {
-      search: ({ party }) => [party.name, party.taxId, party.taxId.replaceAll('-', ''), party.email],
+      search: ({ counterparty }) => [
+        counterparty.name,
+        counterparty.taxId,
+        counterparty.taxId.replaceAll('-', ''),
+        counterparty.email,
+      ],
       sorts: {
-        nombre: ({ party }) => party.name,
+        nombre: ({ counterparty }) => counterparty.name,
         facturado: ({ charged }) => charged,
         pagado: ({ settled }) => settled,
         saldo: ({ balance }) => balance,
@@ -70,9 +75,9 @@ export function currentAccountsWorkspace(scope: Scope): CurrentAccountsWorkspace
 
   const rowOf = (account: Account): CurrentAccountRow => ({
     tipo: requestedSide(scope),
-    id: account.party.id,
+    id: account.counterparty.id,
     moneda,
-    nombre: account.party.name,
+    nombre: account.counterparty.name,
     cuit: taxIdOf(account),
     facturado: centsToUnits(account.charged),
     cobrado: centsToUnits(account.settled),

@@ -4,7 +4,7 @@ import { type Inbox, KINDS, problemsOf, type Received } from './inbox.ts'
 import { parseSample } from './sampleFiles.ts'
 
 /** Adds a document and runs its automation. Returns a text about what was done. */
-function fileDocument({ documents, automations }: Inbox, document: Received) {
+function addDocument({ documents, automations }: Inbox, document: Received) {
   const isSame = ({ issuer, number }: Received) => issuer.taxId === document.issuer.taxId && number === document.number
   if (documents.some(isSame)) return 'Ya estaba entre los documentos leídos.'
   documents.push(document)
@@ -22,7 +22,7 @@ export function receiveDocument(inbox: Inbox, upload: unknown, company: string):
   const unread = { archivo: asText(name), reconocido: null, resultado: null }
   try {
     const document = parseSample(asText(text), company)
-    return document ? { ...unread, reconocido: KINDS[document.kind], resultado: fileDocument(inbox, document) } : unread
+    return document ? { ...unread, reconocido: KINDS[document.kind], resultado: addDocument(inbox, document) } : unread
   } catch {
     return { ...unread, error: 'El XML está incompleto o dañado.' }
   }

@@ -7,7 +7,7 @@ import type {
 } from '#core/api/personalFinanceRecords.ts'
 import { addDays, addMonths, monthOf } from '#locale/calendar.ts'
 import type { User } from '../../accounts.ts'
-import { seeded } from '../../company/random.ts'
+import { createRandom } from '../../company/random.ts'
 import { stateOf } from '../../demo.ts'
 
 /** A movement as the user entered it: with its whole amount, on the day of its first instalment. */
@@ -62,7 +62,7 @@ const ACCOUNTS: Array<[name: string, PersonalAccount['kind'], balance: number, c
 ]
 
 function sampleMovements({ username }: User, today: string): Movement[] {
-  const random = seeded(username)
+  const random = createRandom(username)
   const movements: Movement[] = []
   function addMovement(
     monthsAgo: number,

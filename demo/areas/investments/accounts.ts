@@ -4,7 +4,7 @@ import { addDays } from '#locale/calendar.ts'
 import type { Organisation } from '../../accounts.ts'
 import { nearestWorkingDay } from '../../company/calendar.ts'
 import { companyOf } from '../../company/company.ts'
-import { seeded } from '../../company/random.ts'
+import { createRandom } from '../../company/random.ts'
 import type { Currency } from '../../company/trade/records.ts'
 import { stateOf } from '../../demo.ts'
 import { type Quote, worthOn } from './prices.ts'
@@ -64,7 +64,7 @@ const CASH: Array<[account: string, Currency, CashEntry['kind'], name: string, a
 
 export const investmentsOf = stateOf((organisation: Organisation, demo) => {
   const { seededOn, size } = companyOf(organisation, demo)
-  const random = seeded(`${organisation.id} inversiones`)
+  const random = createRandom(`${organisation.id} inversiones`)
   const dayAt = (offset: number) => nearestWorkingDay(addDays(seededOn, offset))
 
   const holdings = HOLDINGS.flatMap(([account, currency, assetClass, names]) =>

@@ -6,19 +6,19 @@ import type { BusinessRecord } from '../../company/trade/records.ts'
 import { formatVoucherNumber, isBilled, makeCae } from '../../company/trade/vouchers.ts'
 import type { InvoicingContext } from './invoicingContext.ts'
 
-type Party = { name: string | null; taxId: string | null }
+type Counterparty = { name: string | null; taxId: string | null }
 type Facts = Pick<ArcaVoucher, 'tipo' | 'comprobante' | 'totalCentavos' | 'cae'>
 
 const toArcaVoucher = (
   { company, date, currency }: Omit<BusinessRecord, 'id'>,
-  party: Party,
+  counterparty: Counterparty,
   facts: Facts,
 ): ArcaVoucher => ({
   empresa: company,
   fecha: date,
   moneda: currency,
-  contraparte: party.name,
-  documento: party.taxId,
+  contraparte: counterparty.name,
+  documento: counterparty.taxId,
   ...facts,
 })
 
@@ -35,8 +35,13 @@ export function issuedVouchers(context: InvoicingContext): ArcaVoucher[] {
     .map((invoice) => {
       const { type: tipo, totalCents: totalCentavos, cae } = invoice
       const { customer } = partiesAsIssued(invoice)
-      const party = customer.id ? customer : { name: customer.name, taxId: null }
-      return toArcaVoucher(invoice, party, { tipo, comprobante: formatVoucherNumber(invoice), totalCentavos, cae })
+      const counterparty = customer.id ? customer : { name: customer.name, taxId: null }
+      return toArcaVoucher(invoice, counterparty, {
+        tipo,
+        comprobante: formatVoucherNumber(invoice),
+        totalCentavos,
+        cae,
+      })
     })
     .concat(vouchersFromArcaSite(context))
 }

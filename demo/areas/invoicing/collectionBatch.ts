@@ -45,7 +45,7 @@ function openInvoices(named: Invoice[], row: Row): Invoice[] {
 }
 
 /** Whether two references are separate rows of one list, like "REND-001" and "REND-002", and so two payments. */
-const isOtherRowOfList = (one: string, other: string) =>
+const areRowsOfSameList = (one: string, other: string) =>
   one !== other && /\D\d+$/.test(one) && one.replace(/\d+$/, '') === other.replace(/\d+$/, '')
 
 /**
@@ -61,7 +61,7 @@ function applyRow(context: InvoicingContext, row: Row, reference: string, earlie
   const duplicates = possibleDuplicates(context.trade, { cents, currency, date }, named)
   if (duplicates.some((duplicate) => duplicate.date === date && duplicate.reference === reference)) return null
   const duplicate = duplicates.find(
-    (duplicate) => earlier.has(duplicate) && !isOtherRowOfList(duplicate.reference, reference),
+    (duplicate) => earlier.has(duplicate) && !areRowsOfSameList(duplicate.reference, reference),
   )
   if (duplicate)
     rejectRequest(

@@ -68,7 +68,11 @@ export async function simulateDelivery(company: Company, delivery: Delivery, aga
 }
 
 /** Queues all invoices for their confirmed addresses, or none if one is missing. They are sent a moment later. */
-export function deliverInvoices(company: Company, invoices: Invoice[], look?: Delivery['mailOptions']): Delivery[] {
+export function deliverInvoices(
+  company: Company,
+  invoices: Invoice[],
+  mailOptions?: Delivery['mailOptions'],
+): Delivery[] {
   const { deliveries } = company.trade
   return invoices
     .map((invoice) => ({ invoice, recipient: structuredClone(requireRecipient(invoice, company.demo)) }))
@@ -76,7 +80,7 @@ export function deliverInvoices(company: Company, invoices: Invoice[], look?: De
       const delivery: Delivery = {
         id: nextId('env', deliveries),
         ...addressed,
-        mailOptions: look,
+        mailOptions,
         state: 'queued',
         at: '',
         error: '',

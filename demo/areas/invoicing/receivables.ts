@@ -38,10 +38,10 @@ export function amountToPay({ trade }: InvoicingContext, invoice: Invoice) {
   return Math.max(total, paid + Math.min(0, account))
 }
 
-const byCurrency = (invoices: Invoice[]) => groupedBy(invoices, ({ currency }) => currency)
+const groupByCurrency = (invoices: Invoice[]) => groupedBy(invoices, ({ currency }) => currency)
 
 export const balancesByCurrency = (billed: Invoice[]): CurrencyBalance[] =>
-  byCurrency(billed).map(([currency, own]) => ({
+  groupByCurrency(billed).map(([currency, own]) => ({
     currency,
     billedCents: sumOf(own, billedCents),
     collectedCents: sumOf(own, ({ payments }) => sumSettledCents(payments)),
@@ -62,7 +62,7 @@ const largestDebtors = (open: Invoice[], owedOn: (some: Invoice[]) => number, to
 export function agingByCurrency(invoices: Invoice[], today: string): CurrencyAging[] {
   const owed = owedCentsPerInvoice(invoices)
   const owedOn = (some: Invoice[]) => sumOf(some, (invoice) => owed.get(invoice) ?? 0)
-  return byCurrency([...owed.keys()]).map(([currency, open]) => ({
+  return groupByCurrency([...owed.keys()]).map(([currency, open]) => ({
     currency,
     vouchersCount: open.length,
     totalPendingCents: owedOn(open),

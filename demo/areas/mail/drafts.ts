@@ -17,8 +17,8 @@ const SENDING_MS = 3000
 const findDraft = ({ drafts }: MailData, id: unknown) =>
   drafts.find((draft) => draft.id === id) ?? rejectRequest(404, 'Ese correo ya no existe.')
 
-function findEditableDraft(desk: MailData, id: unknown, version: unknown) {
-  const draft = findDraft(desk, id)
+function findEditableDraft(mailData: MailData, id: unknown, version: unknown) {
+  const draft = findDraft(mailData, id)
   if (draft.state !== 'draft') rejectRequest(409, 'Este correo ya salió de tus borradores.')
   requireCurrentVersion(draft, version)
   return draft

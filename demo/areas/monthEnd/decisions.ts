@@ -13,7 +13,7 @@ const MAX_SNOOZE_DAYS = 30
 type Undecided = Omit<ClosingDecision, 'estado'>
 
 /** The decisions, by the whole text of their exception: a decision about three invoices does not cover a fourth one. */
-const decisionsIn = stateOf((_: Organisation) => new Map<string, { state: DecisionState; until?: string }>())
+const storedDecisionsOf = stateOf((_: Organisation) => new Map<string, { state: DecisionState; until?: string }>())
 const keyOf = ({ id, titulo, importeCentavos }: Undecided) => `${id} ${titulo} ${importeCentavos}`
 
 /** The exceptions of a client when its close was first requested. */
@@ -23,7 +23,7 @@ const initialExceptionsOf = stateOf((_: Organisation): { keys?: Set<string> } =>
  * Whether the accounting firm has already resolved an exception at the start. One client keeps two warnings, so that
  * the firm's board has a client at each level.
  */
-function startsResolved({ id, size }: Organisation, exception: Undecided, atFirst: Set<string>) {
+function isResolvedAtStart({ id, size }: Organisation, exception: Undecided, atFirst: Set<string>) {
   if (!size || (id === 'higiene-ribera' && ['vencidas', 'movimientos'].includes(exception.id))) return false
   return atFirst.has(keyOf(exception))
 }
@@ -56,9 +56,9 @@ export function decisionsOf(scope: Scope): ClosingDecision[] {
   first.keys ??= new Set(exceptions.map(keyOf))
   const atFirst = first.keys
   const decisions = exceptions.map((exception): ClosingDecision => {
-    const decided = decisionsIn(organisation, demo).get(keyOf(exception))
+    const decided = storedDecisionsOf(organisation, demo).get(keyOf(exception))
     if (!decided)
-      return { ...exception, estado: startsResolved(organisation, exception, atFirst) ? 'resuelta' : 'pendiente' }
+      return { ...exception, estado: isResolvedAtStart(organisation, exception, atFirst) ? 'resuelta' : 'pendiente' }
     return { ...exception, estado: decided.until && decided.until <= today ? 'pendiente' : decided.state }
   })
   return decisions.sort((a, b) => SEVERITIES.indexOf(a.severidad) - SEVERITIES.indexOf(b.severidad))
@@ -67,7 +67,7 @@ export function decisionsOf(scope: Scope): ClosingDecision[] {
 export function decideException(scope: Scope, id: string, { accion, dias }: Record<string, unknown>) {
   const decision =
     decisionsOf(scope).find((decision) => decision.id === id) ?? rejectRequest(404, 'Esa excepción ya no existe.')
-  const decided = decisionsIn(scope.session.organisation, scope.demo)
+  const decided = storedDecisionsOf(scope.session.organisation, scope.demo)
   if (accion === 'resolver') return decided.set(keyOf(decision), { state: 'resuelta' })
   if (accion === 'reabrir') return decided.set(keyOf(decision), { state: 'pendiente' })
   if (accion !== 'posponer') rejectRequest(400, 'Esa acción no existe.')

@@ -1,7 +1,7 @@
 import { addDays } from '#locale/calendar.ts'
 import { administratorName, type Organisation } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
-import { seeded } from '../../company/random.ts'
+import { createRandom } from '../../company/random.ts'
 import { stateOf } from '../../demo.ts'
 import { DRIVERS, OPPORTUNITIES, SELLERS, STAGES, TRIPS, VANS } from './definitions.ts'
 import { findRow, type OwnTables, type Row, type Table, type Values } from './records.ts'
@@ -22,7 +22,7 @@ function createTable(definition: Table['definition'], entry: Entry, all: Values[
 
 export const ownTablesOf = stateOf((organisation: Organisation, demo): OwnTables => {
   if (!organisation.sample) return { tables: [], pending: [], sources: [], rules: [] }
-  const random = seeded(`${organisation.id} tables`)
+  const random = createRandom(`${organisation.id} tables`)
   const { customers } = companyOf(organisation, demo).trade
   const day = (offset: number) => addDays(demo.today(), offset)
   const yesterday = `${day(-1)}T13:20:00.000Z`

@@ -3,8 +3,8 @@ import type { ExpenseClaim, LeaveRequest, PayrollEmployee } from '#workspaces/pa
 import type { Organisation } from '../../accounts.ts'
 import { type Company, companyOf } from '../../company/company.ts'
 import { randomCbu, randomTaxId } from '../../company/identifiers.ts'
-import { paydayOf, SALARY_STEP_CENTS, salariesOn } from '../../company/money/operations.ts'
-import { seeded } from '../../company/random.ts'
+import { paydayOf, SALARY_STEP_CENTS, totalSalariesOn } from '../../company/money/operations.ts'
+import { createRandom } from '../../company/random.ts'
 import { sumOf } from '../../company/sums.ts'
 import { stateOf } from '../../demo.ts'
 import type { Run } from './runs.ts'
@@ -35,9 +35,9 @@ const IN_DOLLARS = [
 const NAMES = [...JOBS.flatMap(([, , , names]) => names.split(', ')), ...IN_DOLLARS.map(({ nombre }) => nombre)]
 
 /** Returns another name in each client of the accounting firm, because they employ different people. */
-function localName({ id, size }: Organisation, name: string) {
+function employeeNameAt({ id, size }: Organisation, name: string) {
   if (!size) return name
-  const shift = seeded(`${id} staff`).between(1, NAMES.length - 1)
+  const shift = createRandom(`${id} staff`).between(1, NAMES.length - 1)
   const [first, surname] = [1, 2].map((times) =>
     NAMES[(NAMES.indexOf(name) + times * shift) % NAMES.length]?.split(' '),
   )
@@ -49,7 +49,7 @@ function localName({ id, size }: Organisation, name: string) {
  */
 function salariesFor(company: Company, date: string, weights: number[]) {
   const owners = company.organisation.size ? (['insumos'] as const) : (['insumos', 'logistica'] as const)
-  const cents = sumOf(owners, (owner) => salariesOn(company, owner, date))
+  const cents = sumOf(owners, (owner) => totalSalariesOn(company, owner, date))
   const whole = sumOf(weights, (weight) => weight)
   let [counted, given] = [0, 0]
   return weights.map((weight) => {
@@ -62,7 +62,7 @@ function salariesFor(company: Company, date: string, weights: number[]) {
 
 function seedEmployees(company: Company): PayrollEmployee[] {
   const { organisation, size } = company
-  const random = seeded(`${organisation.id} payroll`)
+  const random = createRandom(`${organisation.id} payroll`)
   const people = JOBS.flatMap(([area, puesto, weight, names]) =>
     names.split(', ').map((nombre) => ({ nombre, area, puesto, weight: weight + random.between(0, 10) / 10 })),
   ).filter((_, index) => size >= 1 || index % Math.round(1 / size) === 0)
@@ -77,7 +77,7 @@ function seedEmployees(company: Company): PayrollEmployee[] {
     ...IN_DOLLARS.map((person) => ({ ...person, moneda: 'USD' })),
   ].map((person, index) => ({
     ...person,
-    nombre: localName(organisation, person.nombre),
+    nombre: employeeNameAt(organisation, person.nombre),
     id: `emp-${index + 1}`,
     legajo: `LEG-${String(index + 1).padStart(3, '0')}`,
     cuil: randomTaxId(random, '20'),

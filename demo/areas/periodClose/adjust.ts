@@ -8,7 +8,7 @@ import { recordDecision } from '../reconciliation/decisions.ts'
 import { addGroup, type OpenRun, openRun } from '../reconciliation/ledger.ts'
 import { keyOf, type Line } from '../reconciliation/lines.ts'
 import { isInRun, runsOf } from '../reconciliation/runs.ts'
-import { adjustments, findException, isLineOf } from './exceptions.ts'
+import { adjustmentsFor, findException, isLineOf } from './exceptions.ts'
 
 /** Returns the account with this code or name, or with a part of the name that fits no other account. */
 function findAccount(among: LedgerAccount[], typed: unknown) {
@@ -74,7 +74,7 @@ export function bookAdjustment(open: OpenRun, body: Record<string, unknown>) {
       { account: credited, text: '', debitCents: 0, creditCents: cents },
     ],
   })
-  adjustments(open).set(keyOf(line), entry)
+  adjustmentsFor(open).set(keyOf(line), entry)
   ledger.close.classified.set(keyOf(line), { causa: item.causa })
 
   const now = openRun(scope, home)

@@ -35,8 +35,8 @@ export const CAUSES: RootCause[] = [
 export const STATES: ExceptionState[] = ['abierta', 'en_analisis', 'en_transito', 'ajustada', 'resuelta']
 
 /** The adjusting entries of all runs, by the key of the adjusted line, so that a carried line is adjusted only once. */
-const adjustmentsOf = stateOf((_: Organisation) => new Map<string, Entry>())
-export const adjustments = ({ scope }: OpenRun) => adjustmentsOf(scope.session.organisation, scope.demo)
+const adjustmentsByLine = stateOf((_: Organisation) => new Map<string, Entry>())
+export const adjustmentsFor = ({ scope }: OpenRun) => adjustmentsByLine(scope.session.organisation, scope.demo)
 
 export const isLineOf = (entry: Entry, { side, id }: Line) => side === 'contabilidad' && id.startsWith(`${entry.id}-`)
 
@@ -48,8 +48,8 @@ function guessCause({ source }: Line): RootCause {
 }
 
 /** Returns the lines without a match, and those matched by an adjustment, but not the adjusting entries themselves. */
-function openLines(open: OpenRun) {
-  const adjusted = adjustments(open)
+function findUnresolvedLines(open: OpenRun) {
+  const adjusted = adjustmentsFor(open)
   const entries = [...adjusted.values()].filter(({ state }) => state === 'contabilizado')
   return open.lines.filter(
     (line) => (!open.groupOf(line) || adjusted.has(keyOf(line))) && !entries.some((entry) => isLineOf(entry, line)),
@@ -59,10 +59,10 @@ function openLines(open: OpenRun) {
 /** Returns the exceptions with their lines, oldest first. */
 export function exceptionsOf(open: OpenRun) {
   const { classified, carried } = open.ledger.close
-  return openLines(open).map((line) => {
+  return findUnresolvedLines(open).map((line) => {
     const key = keyOf(line)
     const age = Math.max(0, daysBetween(line.date, open.scope.today))
-    const entry = adjustments(open).get(key)
+    const entry = adjustmentsFor(open).get(key)
     const posted = entry?.state === 'contabilizado' ? entry : undefined
     const item: ReconciliationException = {
       lado: line.side,
@@ -89,7 +89,7 @@ export const findException = (open: OpenRun, { lado, rowId }: Record<string, unk
 
 export const isOpen = ({ estado }: ReconciliationException) => estado !== 'resuelta' && estado !== 'ajustada'
 
-export function openCents(open: OpenRun): Record<Side, number> {
+export function sumUnresolvedCents(open: OpenRun): Record<Side, number> {
   const items = exceptionsOf(open)
     .map(({ item }) => item)
     .filter(isOpen)

@@ -4,7 +4,7 @@ import { isCertified } from '../reconciliation/close.ts'
 import { type OpenRun, openRun } from '../reconciliation/ledger.ts'
 import { keyOf } from '../reconciliation/lines.ts'
 import { findRun, runsOf } from '../reconciliation/runs.ts'
-import { CAUSES, exceptionsOf, findException, isOpen, openCents, STATES } from './exceptions.ts'
+import { CAUSES, exceptionsOf, findException, isOpen, STATES, sumUnresolvedCents } from './exceptions.ts'
 
 type Body = Record<string, unknown>
 
@@ -53,7 +53,7 @@ function requireReviewed({ groups }: OpenRun) {
 
 export const prepareClose: Step = (open, body) => {
   requireReviewed(open)
-  const cents = openCents(open)
+  const cents = sumUnresolvedCents(open)
   if (cents.banco !== body.partidasBancoCentavos || cents.contabilidad !== body.partidasLibrosCentavos) {
     rejectRequest(409, 'Las partidas abiertas cambiaron. Revisalas y prepará el cierre de nuevo.')
   }
@@ -71,7 +71,7 @@ export const certifyPeriod: Step = (open) => {
   if (prepared.by === username)
     rejectRequest(403, 'Quien preparó el cierre no puede certificarlo: tiene que aprobarlo otra persona.')
   requireReviewed(open)
-  const cents = openCents(open)
+  const cents = sumUnresolvedCents(open)
   if (cents.banco !== prepared.cents.banco || cents.contabilidad !== prepared.cents.contabilidad) {
     rejectRequest(409, 'Las partidas abiertas cambiaron desde que se preparó el cierre. Hay que prepararlo de nuevo.')
   }

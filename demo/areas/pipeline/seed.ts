@@ -3,7 +3,7 @@ import { addDays } from '#locale/calendar.ts'
 import { isOpenStage, stageOf } from '#workspaces/shared/crm.ts'
 import type { Organisation } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
-import { type Random, seeded } from '../../company/random.ts'
+import { createRandom, type Random } from '../../company/random.ts'
 import { nextId } from '../../company/trade/newRecords.ts'
 import type { Customer } from '../../company/trade/records.ts'
 import { stateOf } from '../../demo.ts'
@@ -76,7 +76,7 @@ export const pipelineOf = stateOf((organisation: Organisation, demo): Pipeline =
   const [deals, activities]: [Deal[], Activity[]] = [[], []]
   const customers = companyOf(organisation, demo).trade.customers.filter(({ active }) => active)
   if (!organisation.sample || !customers.length) return { deals, activities }
-  const [random, today] = [seeded(`${organisation.id} pipeline`), demo.today()]
+  const [random, today] = [createRandom(`${organisation.id} pipeline`), demo.today()]
   const drafts = Object.entries(MIX)
     .flatMap(([stage, count]) => Array<CrmStage>(demo.large ? count * 10 : count).fill(stage as CrmStage))
     .map((stage, index) => sampleDeal(random, stage, customers, today, index))

@@ -4,7 +4,7 @@ import type { Demo } from '../../demo.ts'
 import { findById, requireKeyOf } from '../../routes/requestValues.ts'
 import { createBankBatch, renderCertificate } from './documents.ts'
 import { paymentOrderRow } from './paymentOrders.ts'
-import { parseWriteRequest, type ReadContext, readContext } from './requests.ts'
+import { createReadContext, parseWriteRequest, type ReadContext } from './requests.ts'
 import { paymentOrdersOf } from './seed.ts'
 import { createPaymentOrder, STEPS, takeStep } from './steps.ts'
 import { newestRows } from './views.ts'
@@ -16,7 +16,7 @@ export function installPaymentOrders(demo: Demo) {
     findById(visiblePaymentOrders(request), id, 'esa orden de pago')
 
   api.get('/purchases/ordenes-pago', (c) =>
-    c.json({ ordenesPago: newestRows(c, visiblePaymentOrders(readContext(demo, c)), paymentOrderRow) }),
+    c.json({ ordenesPago: newestRows(c, visiblePaymentOrders(createReadContext(demo, c)), paymentOrderRow) }),
   )
 
   api.post('/purchases/ordenes-pago', async (c) =>
@@ -41,7 +41,7 @@ export function installPaymentOrders(demo: Demo) {
   })
 
   api.get('/purchases/ordenes-pago/:id/retenciones/:withholding/certificado', (c) => {
-    const request = readContext(demo, c)
+    const request = createReadContext(demo, c)
     return c.html(
       renderCertificate(request.company, findPaymentOrder(request, c.req.param('id')), c.req.param('withholding')),
     )

@@ -7,7 +7,7 @@ import { companyFor } from '../stock/requests.ts'
 import { createPurchaseFilter, purchasesOf } from './purchasesOf.ts'
 
 /** Returns what a request to purchases needs. `trade` has only the records of the chosen legal companies. */
-export function readContext(demo: Demo, c: DemoContext) {
+export function createReadContext(demo: Demo, c: DemoContext) {
   const { session } = c.var
   const company = companyFor(demo, c)
   requireAllStores(session, 'Las compras')
@@ -29,8 +29,8 @@ export function readContext(demo: Demo, c: DemoContext) {
 export async function parseWriteRequest(demo: Demo, c: DemoContext, permission: Permission = 'editar_datos') {
   requirePermission(c.var.session, permission)
   const body = await parseBody(c)
-  return { ...readContext(demo, c), body }
+  return { ...createReadContext(demo, c), body }
 }
 
-export type ReadContext = ReturnType<typeof readContext>
+export type ReadContext = ReturnType<typeof createReadContext>
 export type WriteContext = Awaited<ReturnType<typeof parseWriteRequest>>

@@ -12,7 +12,7 @@ import { rejectRequest } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { seesCosts } from '../cardSales/figures.ts'
-import { slipView } from '../cardSales/saleViews.ts'
+import { saleSummary } from '../cardSales/saleViews.ts'
 import {
   closingDifference,
   createVisibleStatusLookup,
@@ -79,7 +79,7 @@ export function settlementDetail(scope: Scope): SettlementDetailRecord {
       importe: centsToUnits(credit.cents),
       descripcion: credit.description,
     },
-    ventas: one.sales.map((sale) => ({ ...slipView(sale), comercio: sale.terminal.store.name })),
+    ventas: one.sales.map((sale) => ({ ...saleSummary(sale), comercio: sale.terminal.store.name })),
     ventas_bruto: one.sales.length ? centsToUnits(sumGrossCents(one.sales)) : null,
   }
 }

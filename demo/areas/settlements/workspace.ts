@@ -69,18 +69,18 @@ function parseStatus({ filters: { estado, orden }, session }: Scope) {
   return status as SettlementStatus
 }
 
-function settlementsSummary(scope: Scope, all: Settlement[], having: StatusFilter): SettlementsSummary {
+function settlementsSummary(scope: Scope, all: Settlement[], filterByStatus: StatusFilter): SettlementsSummary {
   const totals = settlementTotals(scope, all)
   const ofGross = (amount: number | null) => amount && percent(amount, totals.bruto_liquidado ?? 0)
   const ofBank = (figure: number | null) => (seesBankData(scope) ? figure : null)
-  const [matched, pending] = [having('conciliadas', all), having('pendientes', all)]
+  const [matched, pending] = [filterByStatus('conciliadas', all), filterByStatus('pendientes', all)]
   return {
     ...totals,
     pct_neto_bruto: ofGross(totals.neto_liquidado),
     comisiones_pct: ofGross(totals.comisiones),
     impuestos_pct: ofGross(totals.impuestos),
-    sin_importe: having('sin_neto', all).length,
-    con_diferencia: having('con_diferencia', all).length,
+    sin_importe: filterByStatus('sin_neto', all).length,
+    con_diferencia: filterByStatus('con_diferencia', all).length,
     conciliadas: ofBank(matched.length),
     conciliadas_neto: sumNet(matched),
     pendientes_banco: ofBank(pending.length),

@@ -18,7 +18,8 @@ type Sent = Record<string, unknown>
 
 const trimmedText = (value: unknown) => asText(value).trim()
 const parseOptionalCents = (value: unknown) => (value == null ? null : numberOrNaN(value))
-const bySku = ({ products }: Trade) => new Map(products.map((product) => [foldCaseAndAccents(product.sku), product]))
+const productsBySku = ({ products }: Trade) =>
+  new Map(products.map((product) => [foldCaseAndAccents(product.sku), product]))
 
 function parseProduct(sent: Sent) {
   const [sku, name, currency] = [trimmedText(sent.sku), trimmedText(sent.nombre), trimmedText(sent.moneda) || 'ARS']
@@ -63,7 +64,7 @@ function createProduct({ products }: Trade, sent: Sent): Product {
 }
 
 export function addProduct(trade: Trade, sent: Sent): Product {
-  if (bySku(trade).has(foldCaseAndAccents(trimmedText(sent.sku))))
+  if (productsBySku(trade).has(foldCaseAndAccents(trimmedText(sent.sku))))
     rejectRequest(409, `Ya hay un producto con el SKU ${trimmedText(sent.sku)}.`)
   return createProduct(trade, sent)
 }
@@ -94,7 +95,7 @@ function updateProduct(product: Product, sent: Sent, attributes: Sent) {
 /** Imports the rows. A rejected one does not stop the others. Only a new product gets its opening stock. */
 export function importProducts(company: Company, rows: Sent[], actor: string): CatalogImportResult {
   const { trade } = company
-  const known = bySku(trade)
+  const known = productsBySku(trade)
   const result = { creados: 0, actualizados: 0, errores: [] as unknown[] }
 
   function importRow(row: Sent) {

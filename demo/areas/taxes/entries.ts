@@ -73,12 +73,12 @@ export function entriesIn(scope: Scope): Entry[] {
 
 export const provinceCode = ({ province }: Entry) => province && searchWords(province).replaceAll(' ', '_')
 
-const centsOf = (entries: Entry[]) => sumOf(entries, ({ cents }) => cents)
+const sumCents = (entries: Entry[]) => sumOf(entries, ({ cents }) => cents)
 
 /** Returns the total of the given categories, or of all. Null if there is no such entry. */
 export function sumAmounts(entries: Entry[], ...categories: TaxCategory[]) {
   const own = entries.filter(({ category }) => !categories.length || categories.includes(category))
-  return own.length ? centsToUnits(centsOf(own)) : null
+  return own.length ? centsToUnits(sumCents(own)) : null
 }
 
 export const sumSettledGross = (settlements: Settlement[]) =>

@@ -28,7 +28,9 @@ const STATES: Array<[BankStatus, string]> = [
 
 const moneyOf = ({ session, demo }: Scope) => companyOf(session.organisation, demo).money
 const sumNet = (settlements: Settlement[]) => sumInUnits(settlements.map(({ netCents }) => netCents))
-const byProcessor = (settlements: Settlement[]) => [...Map.groupBy(settlements, ({ terminal }) => terminal.processor)]
+const groupByProcessor = (settlements: Settlement[]) => [
+  ...Map.groupBy(settlements, ({ terminal }) => terminal.processor),
+]
 const byPayday = ({ payday }: Settlement) => payday
 
 /** Returns the last day that any of the banks that receive these payouts has reported. */
@@ -56,7 +58,7 @@ function combineStates(settlements: Settlement[], statusOf: (one: Settlement) =>
 export function payoutCalendar(scope: Scope): SettlementCalendar {
   const statusOf = createBankStatusLookup(scope)
   const entries = (settlements: Settlement[]): CalendarPlatformEntry[] =>
-    byProcessor(settlements)
+    groupByProcessor(settlements)
       .sort(([a], [b]) => a.name.localeCompare(b.name))
       .map(([{ platform, name }, own]) => {
         const { estado, counts } = combineStates(own, statusOf)
@@ -118,7 +120,7 @@ export function payoutStatus(scope: Scope, settlements = recentPayouts(scope)): 
   const sum = (some: Settlement[]) => ({ cantidad: some.length, monto: sumNet(some) })
   const withPlatforms = (some: Settlement[]) => ({
     ...sum(some),
-    plataformas: byProcessor(some).map(([{ name }, own]) => ({ nombre: name, monto: sumNet(own) })),
+    plataformas: groupByProcessor(some).map(([{ name }, own]) => ({ nombre: name, monto: sumNet(own) })),
   })
   const hasta = addDays(scope.today, DAYS_AHEAD)
   const coming = having('futuro').filter(({ payday }) => payday <= hasta)

@@ -14,29 +14,33 @@ type Flow = { record: ExpectedFlow['record']; due: string; cents: number }
 
 const LARGEST = 5
 
-function describeRecord({ record }: Flow): { what: string; party: string; number: string | null } {
+function describeRecord({ record }: Flow): { what: string; counterparty: string; number: string | null } {
   switch (record.kind) {
     case 'invoice':
-      return { what: 'Factura', party: record.customer.name, number: formatVoucherNumber(record) }
+      return { what: 'Factura', counterparty: record.customer.name, number: formatVoucherNumber(record) }
     case 'order':
-      return { what: 'Compra', party: record.supplier.name, number: record.invoiceNumber ?? `Orden ${record.number}` }
+      return {
+        what: 'Compra',
+        counterparty: record.supplier.name,
+        number: record.invoiceNumber ?? `Orden ${record.number}`,
+      }
     case 'bill':
-      return { what: 'Gasto', party: record.provider.name, number: record.number }
+      return { what: 'Gasto', counterparty: record.provider.name, number: record.number }
     case 'check':
       return {
         what: 'Cheque',
-        party: record.party?.name ?? 'Sin titular',
+        counterparty: record.counterparty?.name ?? 'Sin titular',
         number: record.number && `Cheque ${record.number}`,
       }
     case 'settlement':
-      return { what: 'Liquidación', party: record.terminal.processor.name, number: record.number }
+      return { what: 'Liquidación', counterparty: record.terminal.processor.name, number: record.number }
   }
 }
 
 function toProjectedMovement(flow: Flow) {
-  const { what, party } = describeRecord(flow)
+  const { what, counterparty } = describeRecord(flow)
   const tipo = flow.cents > 0 ? 'entrada' : 'salida'
-  return { tipo, concepto: `${what} · ${party}`, fecha: flow.due, valor: centsToUnits(Math.abs(flow.cents)) }
+  return { tipo, concepto: `${what} · ${counterparty}`, fecha: flow.due, valor: centsToUnits(Math.abs(flow.cents)) }
 }
 
 const centsOf = (flows: Flow[]) => sumOf(flows, ({ cents }) => cents)
@@ -112,8 +116,13 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
     mayores_salidas: largestFlows(onlyExpenses(coming)).map(toProjectedMovement),
     vencido_sin_pagar: { cantidad: overdue.length, importe: centsToUnits(-centsOf(overdue)) },
     vencidas_lista: overdue.map((flow) => {
-      const { party, number } = describeRecord(flow)
-      return { vencimiento: flow.due, plataforma_nombre: party, numero: number, importe: centsToUnits(-flow.cents) }
+      const { counterparty, number } = describeRecord(flow)
+      return {
+        vencimiento: flow.due,
+        plataforma_nombre: counterparty,
+        numero: number,
+        importe: centsToUnits(-flow.cents),
+      }
     }),
     avisos: [
       ...accounts.filter(({ cents }) => cents === null).map(({ account }) => `${account.bank} no informó su saldo.`),

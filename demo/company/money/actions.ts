@@ -2,7 +2,7 @@ import { rejectRequest } from '../../demo.ts'
 import type { Company } from '../company.ts'
 import { randomCbu } from '../identifiers.ts'
 import { standardChart } from '../journal/chart.ts'
-import { seeded } from '../random.ts'
+import { createRandom } from '../random.ts'
 import { ACCOUNTS, type AccountId } from '../trade/accounts.ts'
 import { requireCompanyId } from '../trade/actions/validation.ts'
 import { isDueAtBank, markPaid } from '../trade/checks.ts'
@@ -91,7 +91,7 @@ export function openAccount(company: Company, platform: string, bank: string) {
   const free = PESO_ACCOUNTS.filter((id) => !money.accounts.some((account) => account.id === id))
   const id = free.find((freeId) => ACCOUNTS[freeId].platform === platform) ?? free[0]
   if (!id) return
-  const random = seeded(`${organisation.id} ${platform}`)
+  const random = createRandom(`${organisation.id} ${platform}`)
   const number = `${random.between(1000, 39_999)}-${random.between(0, 9)}`
   const owner = requireCompanyId(company)
   money.accounts.push({
@@ -126,7 +126,7 @@ export function fetchFromPlatform(company: Company, platform: string) {
   if (movements) sortMovements(money)
 
   const before = money.cardSales.length
-  const random = seeded(`${company.organisation.id} ${before}`)
+  const random = createRandom(`${company.organisation.id} ${before}`)
   const terminals = money.terminals.filter(({ processor }) => processor.platform === platform)
   for (const day of createTerminalDays()(terminals, today, 0)) {
     for (let left = random.between(1, 2); left > 0; left -= 1) {

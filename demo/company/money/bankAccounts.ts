@@ -1,7 +1,7 @@
 import { addDays } from '#locale/calendar.ts'
 import type { Company } from '../company.ts'
 import { randomCbu } from '../identifiers.ts'
-import { type Random, seeded } from '../random.ts'
+import { createRandom, type Random } from '../random.ts'
 import { ACCOUNTS, type AccountId } from '../trade/accounts.ts'
 import type { BankAccount } from './records.ts'
 
@@ -24,7 +24,7 @@ export function seedAccounts(company: Company, random: Random): BankAccount[] {
   const owners = new Set(company.trade.stores.map((store) => store.company))
   const ids = (Object.keys(ACCOUNTS) as AccountId[]).filter((id) => owners.has(ACCOUNTS[id].company))
   const { id: owner, size } = company.organisation
-  const numbers = seeded(`${owner} accounts`)
+  const numbers = createRandom(`${owner} accounts`)
   return ids.map((id) => {
     const { silentDays, ...ownFields } = ACCOUNTS[id]
     const { bank, code, ...known } = BANK_DETAILS[id]

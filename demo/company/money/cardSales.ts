@@ -2,7 +2,7 @@ import { addDays } from '#locale/calendar.ts'
 import { nearestWorkingDay } from '../calendar.ts'
 import type { Company } from '../company.ts'
 import type { Random } from '../random.ts'
-import { MONTHLY_CARD_CENTS, priceLevel, shopDays } from '../scale.ts'
+import { daysSinceShopsOpened, MONTHLY_CARD_CENTS, priceLevel } from '../scale.ts'
 import { applyRate, VAT_BP } from './concepts.ts'
 import type { CardSale, Terminal } from './records.ts'
 import { dailySalesOf, isForDebitCards } from './terminals.ts'
@@ -97,7 +97,7 @@ export function seedCardSales(company: Company, terminals: Terminal[], random: R
   const terminalDays = createTerminalDays()
   const sales: CardSale[] = []
   const batches = new Map<string, { day: TerminalDay; sales: CardSale[] }>()
-  for (let daysAgo = shopDays(company); daysAgo >= 0; daysAgo -= 1) {
+  for (let daysAgo = daysSinceShopsOpened(company); daysAgo >= 0; daysAgo -= 1) {
     for (const day of terminalDays(terminals, addDays(company.seededOn, -daysAgo), daysAgo)) {
       const expected = dailySalesOf(day.terminal) * company.size * (WEEKDAY_TRADE[day.weekday] ?? 1)
       const count = Math.floor((expected * random.between(60, 140) + random.between(0, 99)) / 100)

@@ -3,13 +3,13 @@ import { addDays, addMonths, daysBetween, monthOf } from '#locale/calendar.ts'
 import { nearestWorkingDay } from '../calendar.ts'
 import type { Company } from '../company.ts'
 import {
+  daysSinceShopsOpened,
   EMPLOYER_PERCENT,
   HISTORY_DAYS,
   MONTHLY_SHOP_WAGE_CENTS,
   MONTHLY_WAGE_CENTS,
   priceLevel,
-  salariesIn,
-  shopDays,
+  salariesPaidFor,
 } from '../scale.ts'
 import { sumOf } from '../sums.ts'
 import { hasReported, minimumBalanceCents } from './bankAccounts.ts'
@@ -51,9 +51,10 @@ export const paydayOf = (month: string) => nearestWorkingDay(`${addMonths(month,
 export const SALARY_STEP_CENTS = 5000
 
 /** Returns the total salaries of a legal company at the prices of that day, without employer charges. */
-export function salariesOn(company: Company, owner: keyof typeof MONTHLY_WAGE_CENTS, date: string) {
+export function totalSalariesOn(company: Company, owner: keyof typeof MONTHLY_WAGE_CENTS, date: string) {
   const daysAgo = daysBetween(date, company.seededOn)
-  const wages = MONTHLY_WAGE_CENTS[owner] + (daysAgo <= shopDays(company) ? MONTHLY_SHOP_WAGE_CENTS[owner] : 0)
+  const wages =
+    MONTHLY_WAGE_CENTS[owner] + (daysAgo <= daysSinceShopsOpened(company) ? MONTHLY_SHOP_WAGE_CENTS[owner] : 0)
   const cents = (wages * company.size * priceLevel(daysAgo)) / (1 + EMPLOYER_PERCENT / 100)
   return Math.round(cents / SALARY_STEP_CENTS) * SALARY_STEP_CENTS
 }
@@ -61,7 +62,7 @@ export function salariesOn(company: Company, owner: keyof typeof MONTHLY_WAGE_CE
 export function payWages(company: Company, money: Money, account: BankAccount) {
   const owner = account.company as keyof typeof MONTHLY_WAGE_CENTS
   for (const date of monthlyDays(company, PAYDAY)) {
-    const salaries = salariesOn(company, owner, date) * salariesIn(addMonths(monthOf(date), -1))
+    const salaries = totalSalariesOn(company, owner, date) * salariesPaidFor(addMonths(monthOf(date), -1))
     const cents = -Math.round(salaries * (1 + EMPLOYER_PERCENT / 100))
     addOperation(money, account, { kind: 'wage', date, description: 'Sueldos y cargas sociales', cents })
   }

@@ -13,7 +13,7 @@ export const ACCOUNTS = {
 export type AccountId = keyof typeof ACCOUNTS
 
 /** Returns the default account for a record's money, or null if its company has no account in that currency. */
-export function usualAccount({ company, currency }: { company: string; currency: string }): AccountId | null {
+export function defaultAccountFor({ company, currency }: { company: string; currency: string }): AccountId | null {
   const ids = Object.keys(ACCOUNTS) as AccountId[]
   return ids.find((id) => ACCOUNTS[id].company === company && ACCOUNTS[id].currency === currency) ?? null
 }

@@ -3,7 +3,7 @@ import { ACCOUNTS } from './accounts.ts'
 import type { Check, Payment, SupplierPayment } from './transactions.ts'
 
 /** Returns the check's status as its bank words it. */
-function bankWordFor({ account, direction, state }: Check) {
+function bankStatusText({ account, direction, state }: Check) {
   const paid = state === 'pagado'
   if (!account || ACCOUNTS[account].platform !== 'Galicia') return paid ? 'PAGADO' : 'ACTIVO'
   if (direction === 'recibido') return paid ? 'Acreditado' : 'En custodia'
@@ -25,7 +25,7 @@ export function createCheck(payment: Payment | SupplierPayment, due: string, num
     number,
     account,
     drawnOn: null,
-    party: received ? payment.invoice.customer : payment.supplier,
+    counterparty: received ? payment.invoice.customer : payment.supplier,
     concept: received ? 'Cobro de factura' : 'Pago a proveedor',
     due,
     cents,
@@ -34,7 +34,7 @@ export function createCheck(payment: Payment | SupplierPayment, due: string, num
     payment,
     bankedOn: null,
   }
-  check.status = bankWordFor(check)
+  check.status = bankStatusText(check)
   return check
 }
 
@@ -45,11 +45,11 @@ export const isDueAtBank = ({ state, undeposited, due, cents }: Check, day: stri
 /** Marks a check as paid once the bank has reported it. Otherwise it would still count among the expected payments. */
 export function markPaid(check: Check) {
   check.state = 'pagado'
-  check.status = bankWordFor(check)
+  check.status = bankStatusText(check)
 }
 
 /** Marks a check as not paid by the bank. */
 export function markUnpaid(check: Check, state: Check['state'], status?: string) {
   Object.assign(check, { state, bankedOn: null })
-  check.status = status ?? bankWordFor(check)
+  check.status = status ?? bankStatusText(check)
 }

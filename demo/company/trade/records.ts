@@ -29,7 +29,7 @@ export type Issuer = {
 
 export type Store = { id: string; company: string; number: string; name: string; group: string; province: string }
 
-export type Party = {
+export type Counterparty = {
   id: string
   name: string
   /** With dashes. */
@@ -45,7 +45,7 @@ export type Party = {
   active: boolean
 }
 
-export type Customer = Party & {
+export type Customer = Counterparty & {
   /** ARCA's code: 80 CUIT, 86 CUIL, 96 DNI, 99 unidentified. */
   documentType: number
   /** The confirmed addresses for its invoices. Null until a user confirms them. */
@@ -54,7 +54,7 @@ export type Customer = Party & {
   arcaResult?: 'rejected' | 'review'
 }
 
-export type Supplier = Party & { cbu: string; alias: string }
+export type Supplier = Counterparty & { cbu: string; alias: string }
 
 export type Product = {
   id: string

@@ -182,7 +182,7 @@ export type Check = BusinessRecord & {
   /** The company's account that the check is deposited in or drawn on. Null while the company has none. */
   account: AccountId | null
   drawnOn: string | null
-  party: { name: string; taxId: string } | null
+  counterparty: { name: string; taxId: string } | null
   concept: string | null
   due: string | null
   cents: number | null

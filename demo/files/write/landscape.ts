@@ -1,6 +1,6 @@
 import { PNG } from 'pngjs'
 import { clamp } from '#base/values.ts'
-import { seeded } from '../../company/random.ts'
+import { createRandom } from '../../company/random.ts'
 
 const [WIDTH, HEIGHT] = [960, 420]
 const [NIGHT, DAWN, SUN] = [0x2a187c, 0xf5a38c, 0xfff1d6]
@@ -15,7 +15,7 @@ function blend(from: number, to: number, share: number): number {
 
 /** Returns a PNG of a sunrise behind hills. Each seed gives another picture. */
 export function drawLandscape(seed: string): Uint8Array {
-  const random = seeded(seed)
+  const random = createRandom(seed)
   const sunX = random.between(240, 720)
   const hills = HILLS.map((colour, index) => {
     const [phase, length] = [random.between(0, 600), random.between(110, 190)]

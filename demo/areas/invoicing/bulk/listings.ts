@@ -2,7 +2,7 @@
 import type { InvoiceItem, InvoiceTax } from '#core/api/invoicing/invoiceRecords.ts'
 import type { Company } from '../../../company/company.ts'
 import { randomTaxId } from '../../../company/identifiers.ts'
-import { seeded } from '../../../company/random.ts'
+import { createRandom } from '../../../company/random.ts'
 import { addVat } from '../../../company/trade/newRecords.ts'
 import type { Currency, Customer } from '../../../company/trade/records.ts'
 import { cyclicItem } from '../../../company/trade/seed/seed.ts'
@@ -54,7 +54,7 @@ const createItem = (description: string, quantity: number, unitPriceCents: numbe
 
 function subscriptionListing(company: Company): Listing {
   const { trade, seededOn: date, size } = company
-  const random = seeded('abonos')
+  const random = createRandom('abonos')
   const newcomers = NEW_CUSTOMERS.map((name) => ({
     ...FINAL_CONSUMER,
     name,
@@ -99,7 +99,7 @@ function subscriptionListing(company: Company): Listing {
 }
 
 function freightListing({ trade, seededOn: date }: Company): Listing {
-  const random = seeded('fletes')
+  const random = createRandom('fletes')
   const vouchers = trade.customers.slice(0, 9).map((customer, index): ListedVoucher => {
     const [trips, cents, discountBp] = [random.between(1, 5), random.between(40, 120) * 100_000, index % 3 ? 0 : 1000]
     const baseCents = (trips * cents * (10_000 - discountBp)) / 10_000

@@ -45,7 +45,7 @@ export function findBaseInvoice(context: InvoicingContext, id: unknown) {
 }
 
 /** Returns the contracts or schedules that have billed every month, each with its latest invoice. */
-const runningOrders = (company: Company, kind: 'contract' | 'schedule') =>
+const listRecurringInvoices = (company: Company, kind: 'contract' | 'schedule') =>
   MONTHLY_INVOICES.filter((order) => order.kind === kind).map(({ id }) => {
     const documents = invoicesFrom(company, id)
     const base = cyclicItem(documents, -1)
@@ -63,7 +63,7 @@ const findPlainInvoice = ({ trade }: Company, back: number, currency = 'ARS') =>
 
 function seedContracts(company: Company): Contract[] {
   const names = ['Reposición mensual de insumos', 'Abono de embalaje', 'Abono de limpieza']
-  const running = runningOrders(company, 'contract').map((order, index) => ({
+  const running = listRecurringInvoices(company, 'contract').map((order, index) => ({
     ...order,
     name: cyclicItem(names, index),
     autoEmit: index < 2,
@@ -109,7 +109,7 @@ function seedContracts(company: Company): Contract[] {
 }
 
 function seedSchedules(company: Company): Schedule[] {
-  const running = runningOrders(company, 'schedule').map(({ id, base, nextDate }, index) => ({
+  const running = listRecurringInvoices(company, 'schedule').map(({ id, base, nextDate }, index) => ({
     id,
     base,
     nextDate,

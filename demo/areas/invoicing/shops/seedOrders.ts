@@ -1,6 +1,6 @@
 import { addDays } from '#locale/calendar.ts'
 import type { Company } from '../../../company/company.ts'
-import { seeded } from '../../../company/random.ts'
+import { createRandom } from '../../../company/random.ts'
 import { openCents } from '../../../company/trade/calculations.ts'
 import { addVat } from '../../../company/trade/newRecords.ts'
 import type { Currency, Customer, Product } from '../../../company/trade/records.ts'
@@ -63,7 +63,7 @@ function invoicedOrders({ trade, seededOn }: Company, account: number): Array<Om
 export function seedOrders(company: Company, account: number): ShopOrder[] {
   const { trade, demo, organisation } = company
   if (!organisation.sample) return []
-  const random = seeded(`${organisation.id} pedidos ${account}`)
+  const random = createRandom(`${organisation.id} pedidos ${account}`)
   const buyers = trade.customers.filter(({ active, arcaResult }) => active && !arcaResult)
   const open = Array.from({ length: OPEN_ORDERS }, (_, index): Omit<ShopOrder, 'id'> => {
     const currency = index % 6 === 3 ? 'USD' : 'ARS'

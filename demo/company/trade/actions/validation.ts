@@ -3,7 +3,7 @@ import { isValidDay } from '#locale/calendar.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { rejectRequest } from '../../../demo.ts'
 import type { Company } from '../../company.ts'
-import { ACCOUNTS, type AccountId, usualAccount } from '../accounts.ts'
+import { ACCOUNTS, type AccountId, defaultAccountFor } from '../accounts.ts'
 import type { BusinessRecord } from '../records.ts'
 import type { PaymentMethod } from '../transactions.ts'
 
@@ -71,7 +71,7 @@ export function checkPaymentFields(
   const throughBank = cents > 0 && (method === 'transferencia' || method === 'cheque')
   // An organisation that started empty only has the accounts that its banks have reported so far.
   const usual = organisation.sample
-    ? usualAccount({ company, currency })
+    ? defaultAccountFor({ company, currency })
     : (money.accounts.find((bankAccount) => bankAccount.currency === currency)?.id ?? null)
   const account = throughBank ? (chosen ?? usual) : null
   return { company, currency, date, cents, method, reference, account, bankedOn: null }

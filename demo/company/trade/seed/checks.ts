@@ -35,7 +35,7 @@ export function seedLooseChecks({ trade, random, size, day, workday }: Seed) {
       number: String(random.between(10_000_000, 89_999_999)),
       account: 'galicia',
       drawnOn: null,
-      party: null,
+      counterparty: null,
       concept: null,
       due: day(workday(daysAgo - 30)),
       cents: null,
@@ -48,7 +48,7 @@ export function seedLooseChecks({ trade, random, size, day, workday }: Seed) {
   addLooseCheck(12, {
     direction: 'emitido',
     status: 'Por debitar',
-    party: { name: 'Camiones del Sur', taxId: randomTaxId(random) },
+    counterparty: { name: 'Camiones del Sur', taxId: randomTaxId(random) },
     concept: 'Compra de un camión',
     due: day(workday(-42)),
     cents: Math.round(TRUCK_CENTS * size),

@@ -2,7 +2,7 @@ import type { AccountId } from '../accounts.ts'
 import { openCents } from '../calculations.ts'
 import type { Invoice, Payment, PaymentMethod } from '../transactions.ts'
 import { addCheck } from './checks.ts'
-import { LARGE_CUSTOMERS } from './parties.ts'
+import { LARGE_CUSTOMERS } from './masterData.ts'
 import { cyclicItem, type Seed } from './seed.ts'
 
 const COLLECTING: AccountId[] = ['galicia', 'galicia', 'galicia', 'galicia', 'galicia', 'bbva', 'bbva', 'santander']

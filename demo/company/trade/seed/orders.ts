@@ -119,7 +119,7 @@ function restock(
     if (!ownTurns || dayOfMonth >= 28 || workday(daysAgo) < 0) continue
     const first = (Number(day(daysAgo).slice(5, 7)) * 2 + Math.floor(dayOfMonth / 14)) * turns
     const invoiced = sold.get(monthOf(day(daysAgo))) ?? 0
-    const inShops = daysAgo <= seed.shopDays ? MONTHLY_CARD_CENTS[company] * size * priceLevel(daysAgo) : 0
+    const inShops = daysAgo <= seed.daysSinceShopsOpened ? MONTHLY_CARD_CENTS[company] * size * priceLevel(daysAgo) : 0
     const perWeight =
       (COST_SHARE * (invoiced + inShops)) / 2 / sumOf(allTurns, (turn) => cyclicItem(SUPPLIER_WEIGHTS, first + turn))
     for (const turn of ownTurns) {

@@ -1,9 +1,9 @@
 import { addDays } from '#locale/calendar.ts'
 import type { Organisation } from '../../../accounts.ts'
 import { isWorkingDay } from '../../calendar.ts'
-import { type Random, seeded } from '../../random.ts'
-import { HISTORY_DAYS, shopDays } from '../../scale.ts'
-import { ACCOUNTS, type AccountId, usualAccount } from '../accounts.ts'
+import { createRandom, type Random } from '../../random.ts'
+import { daysSinceShopsOpened, HISTORY_DAYS } from '../../scale.ts'
+import { ACCOUNTS, type AccountId, defaultAccountFor } from '../accounts.ts'
 import type { Banked, BusinessRecord } from '../records.ts'
 import { emptyTrade } from '../trade.ts'
 
@@ -20,13 +20,13 @@ export function createSeed({ organisation, seededOn, size, large }: Plan) {
   const day = (daysAgo: number) => days[DAYS_AHEAD + daysAgo] as string
   const workday = (daysAgo: number): number =>
     working[DAYS_AHEAD + daysAgo] === false ? workday(daysAgo - 1) : daysAgo
-  const random = seeded(organisation.id)
+  const random = createRandom(organisation.id)
   return {
     trade: emptyTrade(),
     organisation,
     size,
     large,
-    shopDays: shopDays({ large }),
+    daysSinceShopsOpened: daysSinceShopsOpened({ large }),
     random,
     day,
     dayOfMonth: (daysAgo: number) => Number(day(daysAgo).slice(8)),
@@ -49,7 +49,7 @@ export type Seed = ReturnType<typeof createSeed>
 
 /** Returns the account for a record. Only the first legal company has several to choose from, and only in pesos. */
 export function accountFor(random: Random, record: BusinessRecord, choice: AccountId[]): AccountId {
-  const usual = usualAccount(record) ?? 'galicia'
+  const usual = defaultAccountFor(record) ?? 'galicia'
   return usual === 'galicia' ? random.pick(choice) : usual
 }
 

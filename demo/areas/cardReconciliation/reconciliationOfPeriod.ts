@@ -31,7 +31,7 @@ function salesDifference({ terminal, number, payday, grossCents, sales }: Settle
  * A match counts until a user rejects it. Then its settlements are expected again, and its bank credits are
  * unidentified.
  */
-export function periodView(scope: Scope): CardSalesReconciliation {
+export function reconciliationOfPeriod(scope: Scope): CardSalesReconciliation {
   const { money } = companyOf(scope.session.organisation, scope.demo)
   const matches = matchesOf(scope)
   const rejected = rejectedSettlements(scope)

@@ -1,8 +1,8 @@
 import { foldCaseAndAccents } from '#base/text.ts'
 import { randomCbu, randomTaxId } from '../../identifiers.ts'
-import { seeded } from '../../random.ts'
+import { createRandom } from '../../random.ts'
 import { CUSTOMER_NAMES, SUPPLIER_NAMES } from '../names.ts'
-import type { Customer, Issuer, Party, Warehouse } from '../records.ts'
+import type { Counterparty, Customer, Issuer, Warehouse } from '../records.ts'
 import { STORES } from '../stores.ts'
 import { cyclicItem, type Seed } from './seed.ts'
 
@@ -26,7 +26,7 @@ export const LARGE_CUSTOMERS = 10
 
 const domainOf = (name: string) => `${foldCaseAndAccents(name).replace(/[^a-z\d]/g, '')}.example`
 
-function createParty({ random }: Seed, id: string, name: string, mailbox: string): Party {
+function createCounterparty({ random }: Seed, id: string, name: string, mailbox: string): Counterparty {
   const [city, province, areaCode] = random.favour(CITIES)
   return {
     id,
@@ -47,7 +47,7 @@ function createCustomer(seed: Seed, index: number): Customer {
   const branch = Math.floor(index / CUSTOMER_NAMES.length)
   const name = cyclicItem(CUSTOMER_NAMES, index) + (branch ? ` sucursal ${branch + 1}` : '')
   const record: Customer = {
-    ...createParty(seed, `cli-${index + 1}`, name, 'pagos'),
+    ...createCounterparty(seed, `cli-${index + 1}`, name, 'pagos'),
     documentType: 80,
     recipient: null,
   }
@@ -63,7 +63,7 @@ function createCustomer(seed: Seed, index: number): Customer {
 
 /** Returns the company's addresses. Two sample companies must not have the same ones, since accountants see both. */
 function listAddresses({ organisation: { id, towns } }: Seed) {
-  const random = seeded(`${id} premises`)
+  const random = createRandom(`${id} premises`)
   const chooseAddress = (index: number, address: string, name: string, postalCode: string) => {
     const town = towns?.[index]
     if (!town) return { address, city: name, postalCode }
@@ -103,7 +103,7 @@ const createWarehouse = (
   id: string,
   kind: string,
   name: string,
-  { address, city }: Pick<Party, 'address' | 'city'>,
+  { address, city }: Pick<Counterparty, 'address' | 'city'>,
 ): Warehouse => ({
   id,
   code: `${kind}-${foldCaseAndAccents(name.split(' ').slice(1).join('')).slice(0, 3).toUpperCase()}`,
@@ -113,7 +113,7 @@ const createWarehouse = (
   active: true,
 })
 
-export function seedParties(seed: Seed) {
+export function seedMasterData(seed: Seed) {
   const { trade, random, size, organisation } = seed
   const premises = listAddresses(seed)
   const { seat, shop, branch, depot } = premises
@@ -135,7 +135,7 @@ export function seedParties(seed: Seed) {
   cyclicItem(trade.customers, -1).arcaResult = 'rejected'
   cyclicItem(trade.customers, -2).arcaResult = 'review'
   trade.suppliers = SUPPLIER_NAMES.map((name, index) => ({
-    ...createParty(seed, `prov-${index + 1}`, name, 'ventas'),
+    ...createCounterparty(seed, `prov-${index + 1}`, name, 'ventas'),
     termDays: cyclicItem(SUPPLIER_TERMS, index),
     cbu: randomCbu(random),
     alias: foldCaseAndAccents(name).replaceAll(' ', '.').slice(0, 20),
