@@ -4,7 +4,7 @@ import { openPortal } from '#tests/support/portal.ts'
 import { printMedians } from './measure.ts'
 import { openPlainPage } from './plainPage.ts'
 
-const COLOUR = "from the month's response to the new color (ms)"
+const COLOR = "from the month's response to the new color (ms)"
 const JUMP = 'the filing has moved by (px)'
 const FILING = 'button[aria-label$="Declaración de IVA para Cliente 30"]'
 
@@ -36,7 +36,7 @@ await page.evaluate(async (filing) => {
 await printMedians(
   async () => {
     await pause(600)
-    const [colour, jump] = await page.evaluate(async (filing) => {
+    const [color, jump] = await page.evaluate(async (filing) => {
       const button = document.querySelector(filing) as HTMLElement
       const tile = button.parentElement as HTMLElement
       const { top } = tile.getBoundingClientRect()
@@ -49,9 +49,9 @@ await printMedians(
       const { responseEnd } = answer as PerformanceResourceTiming
       return [now - responseEnd, Math.abs(tile.getBoundingClientRect().top - top)] as const
     }, FILING)
-    return { [COLOUR]: colour, [JUMP]: jump }
+    return { [COLOR]: color, [JUMP]: jump }
   },
-  { [COLOUR]: 50, [JUMP]: 0 },
+  { [COLOR]: 50, [JUMP]: 0 },
   7,
 )
 await page.close()

@@ -33,8 +33,8 @@ test('a small main process serves a page, streams, uses its bridge, receives a d
   await expect.poll(() => page.textContent('output')).toBe('--again')
 
   const { width, height, data } = PNG.sync.read(await screenshot())
-  const colourAt = (y: number) => data.toString('hex', y * width * 4, y * width * 4 + 3)
-  expect([width, height, colourAt(47), colourAt(48)]).toEqual([400, 300, 'ff0000', '0000ff'])
+  const colorAt = (y: number) => data.toString('hex', y * width * 4, y * width * 4 + 3)
+  expect([width, height, colorAt(47), colorAt(48)]).toEqual([400, 300, 'ff0000', '0000ff'])
   expect(desktop.pageErrors).toEqual([])
 })
 

@@ -115,8 +115,8 @@ test('the taskbar shows answers that came while the user was in another program,
   for (const count of [100, 2.5, -1]) await expect(report(count)).rejects.toThrow('Aviso no válido.')
   expect(taskbar()).toEqual(['2 respuestas listas', true])
   const dot = window.decorations.overlay?.icon.toBitmap()
-  const colourAt = (x: number) => dot?.toString('hex', (16 * 32 + x) * 4, (16 * 32 + x + 1) * 4)
-  expect([0, 2, 16].map(colourAt)).toEqual(['00000000', 'ffffffff', '2626dcff'])
+  const colorAt = (x: number) => dot?.toString('hex', (16 * 32 + x) * 4, (16 * 32 + x + 1) * 4)
+  expect([0, 2, 16].map(colorAt)).toEqual(['00000000', 'ffffffff', '2626dcff'])
 
   window.focus()
   expect(taskbar()).toEqual([undefined, false])

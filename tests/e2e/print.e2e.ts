@@ -4,7 +4,7 @@ import { openPortal } from '#tests/support/portal.ts'
 
 const SHEET_MARGIN = { top: '1cm', right: '1cm', bottom: '1cm', left: '1cm' }
 
-test("a printed screen has no frame, continues below the window's end, and uses light colours", async () => {
+test("a printed screen has no frame, continues below the window's end, and uses light colors", async () => {
   await using portal = await openPortal({ as: 'admin', dark: true, height: 300 })
   const { page } = portal
   const theme = () => page.locator('html').getAttribute('data-brivok-theme')

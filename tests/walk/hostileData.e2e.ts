@@ -13,11 +13,11 @@ const HEIGHT = 24_000
 /** The number of answers that fit into that window. */
 const VISIBLE_ANSWERS = 12
 
-/** Appends foreign images to each text, and replaces each address and colour with one. Removes a section's tabs. */
+/** Appends foreign images to each text, and replaces each address and color with one. Removes a section's tabs. */
 function makeHostile(value: unknown): unknown {
   if (typeof value === 'string') {
     if (/^(https?:|data:|\/api\/)/.test(value)) return `${OUTSIDE}/address`
-    if (/^#[\da-f]{3,8}$/i.test(value)) return `url(${OUTSIDE}/colour)`
+    if (/^#[\da-f]{3,8}$/i.test(value)) return `url(${OUTSIDE}/color)`
     return /\p{L} \p{L}/u.test(value) ? value + IN_TEXT : value
   }
   if (Array.isArray(value)) return value.map(makeHostile)

@@ -18,7 +18,7 @@ export async function isStillLoading() {
   )
 }
 
-/** Returns every text that users see or hear. The texts of neighbours stay separate. */
+/** Returns every text that users see or hear. The texts of neighbors stay separate. */
 export function textsOnPage() {
   const texts: string[] = []
   const walker = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)

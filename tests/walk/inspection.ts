@@ -101,7 +101,7 @@ export async function inspect(page: Page, stop: ScreenToVisit): Promise<string[]
 
   await page.setViewportSize(NARROW)
   await settle()
-  // The colours are the same as in the wide window, and checking them takes most of the time.
+  // The colors are the same as in the wide window, and checking them takes most of the time.
   await checkContent(false)
   for (const finding of await page.evaluate(findSidewaysScrolling)) findings.add(`at ${NARROW.width} px it ${finding}`)
   return [...findings]

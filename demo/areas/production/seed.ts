@@ -3,7 +3,7 @@ import { nextId } from '../../company/trade/newRecords.ts'
 import { stateOf } from '../../demo.ts'
 import { costOf, type Workshop } from './workshop.ts'
 
-/** Name, product, units per batch, labour in pesos, material, its quantity and its waste. */
+/** Name, product, units per batch, labor in pesos, material, its quantity and its waste. */
 const RECIPES = [
   ['Fraccionado de jabón', 'Jabón líquido', 10, 6_000, 'Detergente concentrado', 2, 250],
   ['Rebobinado de rollos de cocina', 'Rollo de cocina', 24, 9_000, 'Bobina de papel', 3, 400],

@@ -6,7 +6,7 @@ import type { Product, Warehouse } from '../../company/trade/records.ts'
 
 type Material = { product: Product; quantity: number; wasteBp: number }
 
-/** `workCents` is the labour and the overhead of one batch. */
+/** `workCents` is the labor and the overhead of one batch. */
 type Recipe = {
   id: string
   codigo: string

@@ -2,7 +2,7 @@ import type { StudioCapture } from '#core/chat/streamEvents.ts'
 
 const HEIGHTS = [38, 52, 44, 66, 58, 80, 72, 94, 84, 108]
 
-/** Draws grey placeholders for a figure and a chart. They are transparent, so they fit both themes. */
+/** Draws gray placeholders for a figure and a chart. They are transparent, so they fit both themes. */
 function drawSketch(width: number) {
   const box = (x: number, y: number, w: number, h: number, r = 5) =>
     `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${r}"/>`

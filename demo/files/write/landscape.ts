@@ -17,18 +17,18 @@ function blend(from: number, to: number, share: number): number {
 export function drawLandscape(seed: string): Uint8Array {
   const random = createRandom(seed)
   const sunX = random.between(240, 720)
-  const hills = HILLS.map((colour, index) => {
+  const hills = HILLS.map((color, index) => {
     const [phase, length] = [random.between(0, 600), random.between(110, 190)]
     const ridge = Array.from({ length: WIDTH }, (_, x) => 280 + 45 * index + 24 * Math.sin((x + phase) / length))
-    return { colour, ridge }
+    return { color, ridge }
   })
   const picture = new PNG({ width: WIDTH, height: HEIGHT })
   for (let y = 0; y < HEIGHT; y += 1) {
     const sky = blend(NIGHT, DAWN, clamp(y / 300, 0, 1))
     for (let x = 0; x < WIDTH; x += 1) {
-      let colour = blend(sky, SUN, 72 - Math.sqrt((x - sunX) ** 2 + (y - 245) ** 2))
-      for (const hill of hills) colour = blend(colour, hill.colour, y - (hill.ridge[x] ?? 0))
-      picture.data.writeInt32BE((colour << 8) | 255, 4 * (y * WIDTH + x))
+      let color = blend(sky, SUN, 72 - Math.sqrt((x - sunX) ** 2 + (y - 245) ** 2))
+      for (const hill of hills) color = blend(color, hill.color, y - (hill.ridge[x] ?? 0))
+      picture.data.writeInt32BE((color << 8) | 255, 4 * (y * WIDTH + x))
     }
   }
   return PNG.sync.write(picture, { filterType: 1 })

@@ -26,12 +26,12 @@ export type Report = {
 /** Replaces characters that have another code in the standard fonts. */
 const toFontCodes = (text: string) => text.replaceAll('…', '\x85').replaceAll('–', '\x96').replaceAll('—', '\x97')
 
-function drawText(text: string, x: number, y: number, { size = 9.5, bold = false, colour = INK } = {}): string {
+function drawText(text: string, x: number, y: number, { size = 9.5, bold = false, color = INK } = {}): string {
   const latin = Buffer.from(toFontCodes(text), 'latin1').toString('hex')
-  return `BT /${bold ? 'Bold' : 'Plain'} ${size} Tf ${colour} rg ${x.toFixed(1)} ${y} Td <${latin}> Tj ET`
+  return `BT /${bold ? 'Bold' : 'Plain'} ${size} Tf ${color} rg ${x.toFixed(1)} ${y} Td <${latin}> Tj ET`
 }
 
-const drawBox = (colour: string, ...measures: number[]) => `${colour} rg ${measures.join(' ')} re f`
+const drawBox = (color: string, ...measures: number[]) => `${color} rg ${measures.join(' ')} re f`
 
 /**
  * Returns the width of an amount in Helvetica, plain or bold: digits and "$" are equally wide, punctuation and spaces
@@ -72,7 +72,7 @@ function drawPage(report: Report, page: number): string {
   return [
     drawBox(accent, 0, 834, 595, 8),
     drawText(title, LEFT, 782, { size: Math.min(20, (RIGHT - LEFT) / (0.57 * title.length)), bold: true }),
-    drawText(subtitle, LEFT, 762, { colour: MUTED }),
+    drawText(subtitle, LEFT, 762, { color: MUTED }),
     ...blocks.flatMap((lines, block) =>
       lines.map((text, index) =>
         drawText(text, LEFT + (block * (RIGHT - LEFT)) / blocks.length, 734 - index * BLOCK_LINE, {
@@ -84,7 +84,7 @@ function drawPage(report: Report, page: number): string {
     ...drawRow(
       columns.map(([name]) => name),
       heading,
-      { bold: true, colour: accent },
+      { bold: true, color: accent },
     ),
     ...listRows(report)
       .slice(from, from + perPage)
@@ -95,7 +95,7 @@ function drawPage(report: Report, page: number): string {
           ...drawRow(cells, y, { bold: !withoutTotal && from + index === rows.length - 1 }),
         ]
       }),
-    ...(footer ? [drawText(footer, LEFT, 54, { size: 8, colour: MUTED })] : []),
+    ...(footer ? [drawText(footer, LEFT, 54, { size: 8, color: MUTED })] : []),
   ].join('\n')
 }
 
@@ -108,8 +108,7 @@ const createPages = (report: Report) =>
 export function writePdfReport(...reports: Report[]): Uint8Array {
   const pages = reports.flatMap(createPages)
   const count = pages.length
-  const drawPageNumber = (page: number) =>
-    drawText(`Hoja ${page + 1} de ${count}`, LEFT, 40, { size: 8, colour: MUTED })
+  const drawPageNumber = (page: number) => drawText(`Hoja ${page + 1} de ${count}`, LEFT, 40, { size: 8, color: MUTED })
   const contents = pages.map((content, page) => `${content}\n${drawPageNumber(page)}`)
   const fontObject = (name: string) => `<< /Type /Font /Subtype /Type1 /BaseFont /${name} /Encoding /WinAnsiEncoding >>`
   const objects = [

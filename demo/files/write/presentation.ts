@@ -22,7 +22,7 @@ function textBox(id: number, top: number, height: number, lines: string[], lette
 /** Returns a master, a layout and a theme. The format requires them, even if the slides use nothing of them. */
 function templateParts(): Part[] {
   const colorElement = (name: string, digits: string) => `<a:${name}><a:srgbClr val="${digits}"/></a:${name}>`
-  const colours = [
+  const colors = [
     colorElement('dk1', '1F1F1F'),
     colorElement('lt1', 'FFFFFF'),
     colorElement('dk2', '2A187C'),
@@ -56,7 +56,7 @@ function templateParts(): Part[] {
     {
       name: THEME,
       type: 'theme',
-      xml: `<a:theme ${XMLNS} name="Brivok"><a:themeElements><a:clrScheme name="Brivok">${colours.join('')}</a:clrScheme><a:fontScheme name="Brivok"><a:majorFont>${fonts}</a:majorFont><a:minorFont>${fonts}</a:minorFont></a:fontScheme><a:fmtScheme name="Brivok">${formats}</a:fmtScheme></a:themeElements></a:theme>`,
+      xml: `<a:theme ${XMLNS} name="Brivok"><a:themeElements><a:clrScheme name="Brivok">${colors.join('')}</a:clrScheme><a:fontScheme name="Brivok"><a:majorFont>${fonts}</a:majorFont><a:minorFont>${fonts}</a:minorFont></a:fontScheme><a:fmtScheme name="Brivok">${formats}</a:fmtScheme></a:themeElements></a:theme>`,
     },
   ]
 }

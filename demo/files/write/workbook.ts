@@ -4,10 +4,10 @@ import { escapeXml, RELATIONSHIPS, schemaUrl, zipOfficeFile } from './officePack
 
 const XMLNS = `xmlns="${schemaUrl('spreadsheetml')}"`
 
-const fontXml = (size: number, more = '', colour = '1F1F1F') =>
-  `<font>${more}<sz val="${size}"/><color rgb="FF${colour}"/><name val="Calibri"/></font>`
-const fillXml = (colour: string) =>
-  `<fill><patternFill patternType="solid"><fgColor rgb="FF${colour}"/></patternFill></fill>`
+const fontXml = (size: number, more = '', color = '1F1F1F') =>
+  `<font>${more}<sz val="${size}"/><color rgb="FF${color}"/><name val="Calibri"/></font>`
+const fillXml = (color: string) =>
+  `<fill><patternFill patternType="solid"><fgColor rgb="FF${color}"/></patternFill></fill>`
 
 /**
  * The appearance of a cell's row. A cell's style combines it with the kind of value, and has the index `KINDS.length *

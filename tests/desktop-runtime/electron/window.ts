@@ -14,8 +14,8 @@ export class WebContentsView implements ElectronApi<Electron.WebContentsView, 'w
   }
 
   getBounds = () => ({ ...this.#bounds })
-  setBackgroundColor(colour: string) {
-    this.background = colour
+  setBackgroundColor(color: string) {
+    this.background = color
   }
 
   setBounds(bounds: Electron.Rectangle) {
