@@ -57,7 +57,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
       <OlderPagePill id={id} conversation={conversation} hasScrolledUp={scroll.away} />
       {messages.filter(isUserMessage).length > 1 ? (
         <ErrorBoundary fallback={() => null}>
-          <TurnMap scroller={scroll.scroller.ref} messages={messages} />
+          <TurnMap box={scroll.scroller.ref} messages={messages} />
         </ErrorBoundary>
       ) : (
         <ScrollRail rail={scroll.rail} onJump={scroll.jump} className="inset-y-4 z-2" />

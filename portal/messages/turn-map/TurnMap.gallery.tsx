@@ -21,7 +21,7 @@ export function HundredRequests() {
             </p>
           ))}
       </div>
-      <TurnMap scroller={box} messages={messages} />
+      <TurnMap box={box} messages={messages} />
     </div>
   )
 }

@@ -33,13 +33,13 @@ const TickContent = memo(function TickContent({
   )
 })
 
-type Props = { scroller: RefObject<HTMLElement | null>; messages: ChatMessage[]; className?: string }
+type Props = { box: RefObject<HTMLElement | null>; messages: ChatMessage[]; className?: string }
 
 /**
  * One tick for each question, at the edge of the positioned parent. Tab reaches only one of them; the arrow keys move
  * between them.
  */
-export function TurnMap({ scroller, messages, className }: Props) {
+export function TurnMap({ box: scroller, messages, className }: Props) {
   const t = useTexts(chatTexts)
   const turns = useMemo(() => collectQuestions(messages), [messages])
   const { active, isScrolling } = useReadingPosition(scroller, turns)

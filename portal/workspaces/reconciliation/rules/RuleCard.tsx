@@ -4,8 +4,8 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { type Texts, useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { RuleExplanation, type RuleProps } from './RuleExplanation.tsx'
 
-function ruleResultText({ rule: { cruces }, needsDataReview }: RuleProps, t: Texts) {
-  if (needsDataReview) return t.pair('Necesitamos revisar los datos', 'Source data needs review')
+function ruleResultText({ rule: { cruces }, review }: RuleProps, t: Texts) {
+  if (review) return t.pair('Necesitamos revisar los datos', 'Source data needs review')
   if (!cruces) return t.pair('Sin coincidencias por ahora', 'No matches yet')
   return t.pair('{n} {n|coincidencia encontrada|coincidencias encontradas}', '{n} {n|match|matches} found', {
     n: formatNumber(cruces),

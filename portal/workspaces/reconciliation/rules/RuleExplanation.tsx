@@ -10,7 +10,7 @@ export type RuleProps = {
   rule: ReconciliationRule
   data: ReconciliationRun
   /** Whether the run cannot be changed now. The texts then ask to check its source data, and its results are hidden. */
-  needsDataReview: boolean
+  review: boolean
   formatTotal: FormatRunTotal
 }
 
@@ -21,7 +21,7 @@ const Topic = ({ title, children }: { title: string; children: ReactNode }) => (
   </section>
 )
 
-export function RuleExplanation({ rule, data, needsDataReview, formatTotal }: RuleProps) {
+export function RuleExplanation({ rule, data, review, formatTotal }: RuleProps) {
   const t = useReconciliationTexts()
   const entry = data.historial?.find(({ id }) => id === data.corrida)
   const labels = {
@@ -78,7 +78,7 @@ export function RuleExplanation({ rule, data, needsDataReview, formatTotal }: Ru
         )}
       </Topic>
       <Topic title={t.pair('Resultado en esta comparación', 'Results in this comparison')}>
-        {needsDataReview ? (
+        {review ? (
           t.pair(
             'Volveremos a comprobar los resultados cuando los datos estén completos.',
             'Results will be checked again once source data is complete.',

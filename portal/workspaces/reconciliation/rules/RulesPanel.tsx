@@ -55,7 +55,7 @@ export function RulesPanel({ workspace }: InWorkspace) {
                 rule={rule}
                 data={data}
                 number={index + 1}
-                needsDataReview={data.puede_conciliar === false}
+                review={data.puede_conciliar === false}
                 formatTotal={workspace.pages.formatTotal}
               />
             ))}
