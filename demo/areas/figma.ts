@@ -1,4 +1,4 @@
-// A user's designs as a plain list. Figma is never contacted: each design is drawn here, as a sheet with its name.
+// A user's Figma designs. Figma is never contacted: each design is drawn here, as a sheet with its name.
 import { randomUUID } from 'node:crypto'
 import { html } from 'hono/html'
 import { asText } from '#base/values.ts'

@@ -1,4 +1,4 @@
-// Tool servers and plugins as plain lists. No address is contacted, and no token is stored.
+// The assistant's tool servers and plugins. They are only listed: no address is contacted, and no token is stored.
 import { randomUUID } from 'node:crypto'
 import { asText } from '#base/values.ts'
 import type { McpServer, PluginStatus } from '#core/api/knowledge.ts'

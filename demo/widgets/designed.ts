@@ -25,7 +25,9 @@ const averageOfWeek = (days: WidgetPoint[], index: number) =>
         WEEK,
       )
 
-/** Returns one row for each `fecha` or `nombre` of `agrupar`. With `dividir`, each `grupo` has its own rows. */
+/**
+ * Returns one row for each period or group by which `agrupar` groups. With `dividir`, each `grupo` has its own rows.
+ */
 function designedRows(scope: Scope, source: WidgetSource = {}): VisualizationRow[] {
   const { agrupar = 'dia', dividir } = source
   const all = findFacts(scope, source)

@@ -9,8 +9,7 @@ export default {
   needs: 'ver_conciliacion',
   ofWholeCompany: true,
   /**
-   * Returns the bank investments as their workspace shows them at first, or the whole portfolio, which the widget
-   * filters itself.
+   * Returns the workspace of the bank investments as it opens, or the whole portfolio, which the widget filters itself.
    */
   data({ demo, session, filters: { periodo, desde, hasta, plataforma, sociedad, moneda } }, { tipo }) {
     requireAllStores(session, 'Las inversiones')

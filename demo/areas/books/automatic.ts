@@ -99,7 +99,9 @@ export function postingRules(books: Books): PostingRule[] {
   }))
 }
 
-/** Returns what waits to be posted, without records that were voided since, such as a payment. */
+/**
+ * Returns the operations that wait to be posted. Leaves out those whose record, such as a payment, was voided since.
+ */
 export function pendingPostings(books: Books): PendingPosting[] {
   const { company, owner } = books
   const { odd, reasons } = postingStateOf(books)

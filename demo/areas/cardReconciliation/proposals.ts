@@ -31,7 +31,10 @@ const toSettlementLine = (settlement: Settlement): Line => ({
   cents: payoutCents(settlement),
 })
 
-/** Returns a number that depends only on the day, so that a proposal stays the same when the bank reports more. */
+/**
+ * Returns a number below `limit` that depends only on the day, so that a proposal stays the same when the bank reports
+ * more movements.
+ */
 const pseudoRandomOfDay = (day: string, limit: number) => daysBetween('1970-01-01', day) % limit
 
 function payoutProposals(company: Company): Proposal[] {

@@ -28,8 +28,8 @@ function salesDifference({ terminal, number, payday, grossCents, sales }: Settle
 }
 
 /**
- * A match counts until a user rejects it. Then its settlements are expected again, and its bank credits are
- * unidentified.
+ * Returns the results of a period. If a user has rejected a match, its settlements are expected again, and its bank
+ * credits are unidentified.
  */
 export function reconciliationOfPeriod(scope: Scope): CardSalesReconciliation {
   const { money } = companyOf(scope.session.organisation, scope.demo)

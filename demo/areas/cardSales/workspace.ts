@@ -126,7 +126,10 @@ function monthRow([mes, sales]: [string, CardSale[]]): SalesMonthRow {
   }
 }
 
-/** Summary and days include every status, so that the tabs keep their counts. A search narrows only the rows. */
+/**
+ * Returns the data of the card sales workspace. The summary and the days include every status, so that the status tabs
+ * keep their counts. The search applies only to the list's rows.
+ */
 export function salesWorkspace(scope: Scope): SalesWorkspaceData {
   const status = scope.filters.estado || 'todas'
   if (!Object.hasOwn(STATUS_FILTERS, status)) rejectRequest(400, 'Ese estado no existe.')

@@ -8,7 +8,9 @@ import type { Demo } from '../../demo.ts'
 
 type Finding = Proposal & { found: number }
 
-/** Returns what the sample company's records need today, as far as this user may see them. */
+/**
+ * Returns the requests that a new chat proposes, such as claiming overdue invoices, from records that the user may see.
+ */
 export function proposalsFor(demo: Demo, session: Session): Proposal[] {
   const today = demo.today()
   const { trade, filterVisible, sales, purchases, isUnpaid, sumOwedCents } = recordsForQuestion({

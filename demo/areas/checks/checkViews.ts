@@ -52,7 +52,10 @@ export function checkRow(scope: Scope, check: Check): CheckRecord {
   }
 }
 
-/** The sample's banks report neither branch nor CMC7 line, and the account only for the company's own checks. */
+/**
+ * Returns the details of a check. The sample's banks report neither branch nor CMC7 line, and the account only for the
+ * company's own checks.
+ */
 export function checkDetail(scope: Scope): CheckDetailRecord {
   const { platform = '', ext_id } = scope.filters
   const check = checksOf(scope).find((check) => check.id === ext_id && bankPlatformOf(scope, check) === platform)

@@ -118,7 +118,8 @@ const wasHeldIn = ({ period }: Scope, check: CheckRecord) =>
   !period || ((check.fecha_emision ?? '') <= period.hasta && (isOpen(check) || (check.fecha ?? '') >= period.desde))
 
 /**
- * The list's own filters narrow only its rows, so that the buttons keep their counts. The agenda ignores the period.
+ * Returns the data of the checks workspace. Its own filters, such as the status, apply only to the list's rows, so that
+ * their buttons keep all counts. The agenda ignores the period.
  */
 export function checksWorkspace(scope: Scope): ChecksWorkspaceData {
   requireAllStores(scope.session, 'Los cheques')

@@ -59,7 +59,10 @@ function monthlyTrend(scope: Scope) {
   return byMonth.map(([mes, own]) => monthRow(scope, mes, own))
 }
 
-/** The list's filter and its search narrow only the rows. The next payouts do not depend on the period. */
+/**
+ * Returns the data of the collections workspace. The status filter and the search apply only to the list's rows. The
+ * next payouts do not depend on the period.
+ */
 export function collectionsWorkspace(scope: Scope): CollectionsWorkspaceData {
   const requestedFilter = scope.filters.estado || 'todas'
   const filter = PAYOUT_FILTERS.find((name) => name === requestedFilter) ?? rejectRequest(400, 'Ese estado no existe.')

@@ -24,8 +24,8 @@ export function openSecureConnection(demo: Demo, organisation: Organisation, nom
 }
 
 /**
- * Marks the access data of the requests that `concerns` selects as entered or missing. In `faltantes` it is always the
- * first item.
+ * Stores whether the access data for some requests has been entered. While it is missing, it is the first item of
+ * `faltantes`.
  */
 export function markAccessEntered(
   demo: Demo,

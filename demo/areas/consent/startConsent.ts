@@ -16,7 +16,9 @@ export type Consent = {
 
 export const openConsents = stateOf((_: Session) => new Map<string, Consent>())
 
-/** Returns the response that starts an authorization. Only this session can open the page, and decides only once. */
+/**
+ * Returns the response that starts an authorization. Its page opens only in this session, until the user has decided.
+ */
 export function startConsent(demo: Demo, session: Session, consent: Consent): AuthorizationPage {
   const ticket = randomUUID()
   openConsents(session, demo).set(ticket, consent)

@@ -11,7 +11,7 @@ const SAMPLES = {
     lines: { 'Cajas de cartón corrugado': '412000.00', IVA: '86520.00' },
     total: '498520.00',
   },
-  // Its lines do not add up to its total.
+  // The lines do not add up to the total, so that this document needs a review.
   'servicio.xml': {
     head: 'clase="servicios" emisor="Cooperativa Eléctrica Cañuelas" cuit="30-54571830-8" numero="00012-00774105"',
     lines: { 'Energía eléctrica': '96400.00', IVA: '26028.00' },

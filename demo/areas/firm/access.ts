@@ -22,7 +22,10 @@ export function clientView(company: Organisation, session: Session): ClientCompa
   return { org_id: company.id, nombre: company.name, pais, moneda, actual: company === session.organisation }
 }
 
-/** Returns the other users from outside who can enter the active company. Nobody can lock themselves out. */
+/**
+ * Returns the users of other organisations who can enter the active company. Leaves out the signed-in user, who would
+ * otherwise be able to revoke their own access.
+ */
 export const accountantsOf = (demo: Demo, { user, organisation }: Session) =>
   demo.users.filter(
     (other) =>

@@ -15,7 +15,10 @@ const CHARGES_A_YEAR = { mensual: 12, anual: 1, semanal: 52 }
 
 const monthNumber = (day: string) => Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7))
 
-/** Returns what counts in a month, newest first, including the instalments of earlier purchases. */
+/**
+ * Returns the movements with the amounts that count in a month, newest first. Includes instalments of earlier
+ * purchases.
+ */
 function sharesOfMonth(movements: Movement[], month: string) {
   const lastDay = monthRange(month).hasta
   const shares = movements.flatMap(({ amountCents, ...movement }) => {

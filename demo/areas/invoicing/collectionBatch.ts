@@ -44,7 +44,7 @@ function openInvoices(named: Invoice[], row: Row): Invoice[] {
   return open.sort((one, other) => one.date.localeCompare(other.date))
 }
 
-/** Whether two references are separate rows of one list, like "REND-001" and "REND-002", and so two payments. */
+/** Whether two references are different rows of the same list, like "REND-001" and "REND-002", so two payments. */
 const areRowsOfSameList = (one: string, other: string) =>
   one !== other && /\D\d+$/.test(one) && one.replace(/\d+$/, '') === other.replace(/\d+$/, '')
 

@@ -34,7 +34,7 @@ const IN_DOLLARS = [
 
 const NAMES = [...JOBS.flatMap(([, , , names]) => names.split(', ')), ...IN_DOLLARS.map(({ nombre }) => nombre)]
 
-/** Returns another name in each client of the accounting firm, because they employ different people. */
+/** Returns the employee's name in this organisation. The clients of the accounting firm employ different people. */
 function employeeNameAt({ id, size }: Organisation, name: string) {
   if (!size) return name
   const shift = createRandom(`${id} staff`).between(1, NAMES.length - 1)

@@ -34,7 +34,10 @@ export const CAUSES: RootCause[] = [
 ]
 export const STATES: ExceptionState[] = ['abierta', 'en_analisis', 'en_transito', 'ajustada', 'resuelta']
 
-/** The adjusting entries of all runs, by the key of the adjusted line, so that a carried line is adjusted only once. */
+/**
+ * The adjusting entries of all runs, by the key of the adjusted line. Otherwise a line that was carried over to a later
+ * run could be adjusted twice.
+ */
 const adjustmentsByLine = stateOf((_: Organisation) => new Map<string, Entry>())
 export const adjustmentsFor = ({ scope }: OpenRun) => adjustmentsByLine(scope.session.organisation, scope.demo)
 

@@ -96,7 +96,10 @@ const campaignRow = (scope: Scope, [plataforma, sales]: [string, CardSale[]]): C
   cargo_campana: campaignCharge(scope, sales),
 })
 
-/** The instalment groups include every plan, so that the user can switch. Status and search narrow only the rows. */
+/**
+ * Returns the data of the promotions workspace. The groups by number of instalments include every plan, so that the
+ * user can choose another one. Status and search apply only to the list's rows.
+ */
 export function promotionsWorkspace(scope: Scope): PromotionsWorkspaceData {
   const { cuotas, estado, orden } = scope.filters
   const status = estado || 'todas'

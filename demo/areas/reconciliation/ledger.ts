@@ -111,7 +111,7 @@ function carriedLines(company: Company, { carried }: Close): Line[] {
   return [...homes.values()].flatMap((run) => linesOf(company, run).filter((line) => carried.has(keyOf(line))))
 }
 
-/** Returns the confirmed groups as another run shows them that has one of their lines. */
+/** Returns a run's confirmed groups as they appear in other runs that contain one of their lines. */
 const confirmedGroupsOf = ({ run, groups }: Ledger): Group[] =>
   [...groups.values()]
     .filter(({ confirmed }) => confirmed)
@@ -136,7 +136,7 @@ export function openRun(scope: Scope, run: Run) {
     elsewhere: [],
   }
   ledgers.set(run.entry.id, ledger)
-  // A carried line is in several runs, but is matched in only one.
+  // A line that was carried over is in several runs, but is matched in only one.
   const sharesLines = (other: Ledger) =>
     other !== ledger && (other.close.carried.size > 0 || ledger.close.carried.size > 0)
   // A certified run keeps the amounts that were signed. What comes later is added when it is reopened.
@@ -151,7 +151,7 @@ export function openRun(scope: Scope, run: Run) {
   const here = [...own, ...carriedLines(company, ledger.close)].filter((line) => !isElsewhere(line)).sort(byDate)
   updateGroups(ledger, run, here, company.seededOn)
 
-  // Show the run's own part of such a match as a group, so that its totals still add up.
+  // If another run has matched lines of this one, show them as a group, so that the totals of this run still add up.
   const settled = Map.groupBy(own.filter(isElsewhere), (line) => elsewhere.get(keyOf(line)))
   const parts = [...settled].flatMap(([group, members]) => (group ? { ...group, members } : []))
   const groups = [...ledger.groups.values(), ...parts]

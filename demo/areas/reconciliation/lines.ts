@@ -17,7 +17,7 @@ export type Line = {
   reference?: string
   entry?: string
   account: string | null
-  /** Positive for a credit. On side B, the run's `sign` is already applied. */
+  /** Positive for money that comes in. In the books, the run's `sign` can reverse this. */
   cents: number
   balanceCents: number | null
   /** The record that the line comes from. */

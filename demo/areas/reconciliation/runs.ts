@@ -18,7 +18,7 @@ export type Run = {
   company: string
   /** Undefined for a run of sales. */
   account?: BankAccount
-  /** −1 if side B is shown as in the books, where incoming money is a debit. */
+  /** −1 if the run shows the amounts of the books with the opposite sign, so that incoming money is negative there. */
   sign: 1 | -1
   start?: Start
 }

@@ -119,7 +119,10 @@ export function breakdownsOf(scope: Scope, some: Settlement[]) {
   }
 }
 
-/** Summary and alerts include every status, so that the tabs keep their counts. A search narrows only the rows. */
+/**
+ * Returns the data of the settlements workspace. The summary and the alerts include every status, so that the status
+ * tabs keep their counts. The search applies only to the list's rows.
+ */
 export function settlementsWorkspace(scope: Scope): SettlementsWorkspaceData {
   const status = parseStatus(scope)
   const bankOf = createVisibleStatusLookup(scope)

@@ -11,7 +11,7 @@ import type { InvoicingContext } from '../invoicingContext.ts'
 const CHECK_MS = 2000
 const BETWEEN_INVOICES_MS = 150
 
-/** A draft as the cycle reviewed it. Once the stage is `sent`, the invoice's own state says the rest. */
+/** A draft as the cycle reviewed it. Once the stage is `sent`, the invoice's `state` says whether ARCA accepted it. */
 export type Entry = Pick<Invoice, 'version' | 'currency' | 'totalCents'> & {
   invoice: Invoice
   stage: 'checking' | 'ready' | 'exception' | 'approved' | 'sent'

@@ -32,7 +32,7 @@ export function platformAuthorization(demo: Demo, mode: IssuerMode): PlatformAut
 type Access = Pick<ArcaConnectionState, 'certificate' | 'verification'> & {
   /** The CUIT of the signing request that waits for its certificate. */
   requestCuit?: string
-  /** The points of sale that ARCA lists. If it lists none, the issuer's own is assumed to have been created since. */
+  /** The points of sale that ARCA lists. If there are none, a check assumes that the issuer's point of sale exists. */
   pointsOfSale: number[]
   codes: CaeaCode[]
 }

@@ -82,7 +82,10 @@ function addSupplierPayment(
   return payment
 }
 
-/** Marks an order as received and paid on time, if those days have come. Checks are written two weeks ahead. */
+/**
+ * Marks an order as received and as paid on time, unless those days are in the future. Checks are written two weeks
+ * ahead.
+ */
 function receiveAndPay(seed: Seed, daysAgo: number, order: Order) {
   const { termDays } = receiveOnTime(seed, daysAgo, order).supplier
   const due = termDays ? seed.workday(daysAgo - termDays) : daysAgo
@@ -93,7 +96,7 @@ function receiveAndPay(seed: Seed, daysAgo: number, order: Order) {
   if (byCheck) addCheck(seed, payment, due)
 }
 
-/** Orders half of a month's sales again, twice a month. Each supplier has its own days. */
+/** Orders new goods twice a month, each time for half of a month's sales. Each supplier has its own days. */
 function restock(
   seed: Seed,
   addOrder: ReturnType<typeof createOrderFunction>,
