@@ -74,16 +74,16 @@ test.each([
 test('focus, waking up and a timer start checks, at least 15 s apart, until the program quits', async () => {
   const { updates, client, app, powerMonitor } = program('update-not-available')
   const counts: number[] = []
-  async function after(ms: number, happen = () => {}) {
+  async function advanceTime(ms: number, happen = () => {}) {
     await vi.advanceTimersByTimeAsync(ms)
     happen()
     counts.push(client.checkForUpdates.mock.calls.length)
   }
-  await after(11_000, () => app.emit('browser-window-focus'))
-  await after(5000, () => app.emit('browser-window-focus'))
-  await after(15_000, () => powerMonitor.emit('resume'))
-  await after(30_000, updates.dispose)
-  await after(120_000, () => app.emit('browser-window-focus'))
+  await advanceTime(11_000, () => app.emit('browser-window-focus'))
+  await advanceTime(5000, () => app.emit('browser-window-focus'))
+  await advanceTime(15_000, () => powerMonitor.emit('resume'))
+  await advanceTime(30_000, updates.dispose)
+  await advanceTime(120_000, () => app.emit('browser-window-focus'))
   expect(counts).toEqual([1, 2, 3, 4, 4])
   expect([vi.getTimerCount(), client.eventNames()]).toEqual([0, []])
 })
@@ -92,20 +92,20 @@ test('a rejected update is not downloaded again for six hours, unless the user a
   const { updates, client, app, shown } = program('update-available')
   const refuse = () => client.emit('error', new Error('not signed'))
   const counts: number[] = []
-  async function after(ms: number) {
+  async function advanceTime(ms: number) {
     await vi.advanceTimersByTimeAsync(ms)
     app.emit('browser-window-focus')
     counts.push(client.checkForUpdates.mock.calls.length)
   }
-  await after(1100)
+  await advanceTime(1100)
   refuse()
-  await after(5 * 60 * 60_000)
+  await advanceTime(5 * 60 * 60_000)
   void updates.check(true)
-  await after(100)
+  await advanceTime(100)
   refuse()
   expect(shown.slice(-2)).toEqual(['downloading 0 downloading', 'error 0 error'])
-  await after(5 * 60 * 60_000)
-  await after(60 * 60_000)
+  await advanceTime(5 * 60 * 60_000)
+  await advanceTime(60 * 60_000)
   expect(counts).toEqual([1, 1, 2, 2, 3])
 })
 

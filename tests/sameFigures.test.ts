@@ -146,9 +146,9 @@ async function compareAll() {
 
 test('each figure is the same on every screen and in every answer, before and after a payment', async () => {
   await compareAll()
-  const owed = () =>
+  const fetchOwed = () =>
     Promise.all([0, 1].map((index) => fetchCents('/invoicing/overview', `balances.${index}.pendingCents`)))
-  const before = await owed()
+  const before = await fetchOwed()
   for (const currency of ['ARS', 'USD']) {
     const overdue = company.trade.invoices.find(
       (one) => one.currency === currency && one.due < demo.today() && openCents(one) > PAID_CENTS,
@@ -158,15 +158,15 @@ test('each figure is the same on every screen and in every answer, before and af
   const [late] = [...owedCentsPerOrder(company.trade).keys()].filter(({ due }) => due < demo.today())
   paySupplier(company, { supplier: (late as Order).supplier, currency: 'ARS', cents: PAID_CENTS })
   await compareAll()
-  expect(await owed()).toEqual(before.map((cents) => cents - PAID_CENTS))
+  expect(await fetchOwed()).toEqual(before.map((cents) => cents - PAID_CENTS))
 })
 
 test("a credit note for a paid invoice reduces the customer's debt and the total debt everywhere", async () => {
   const { invoices } = company.trade
-  const owes = (customer: Invoice['customer'], cents: number) =>
+  const isOwedBy = (customer: Invoice['customer'], cents: number) =>
     invoices.some((one) => one.customer === customer && one.currency === 'ARS' && openCents(one) > cents)
   const paid = invoices.findLast(
-    (one) => one.payments.length && !openCents(one) && one.currency === 'ARS' && owes(one.customer, one.totalCents),
+    (one) => one.payments.length && !openCents(one) && one.currency === 'ARS' && isOwedBy(one.customer, one.totalCents),
   ) as Invoice
   const { id, name } = paid.customer
   const { rutaPublica } = await read<CreatedLink>('POST', '/portal/enlaces', {
@@ -174,7 +174,7 @@ test("a credit note for a paid invoice reduces the customer's debt and the total
     contraparteNombre: name,
     diasVigencia: 1,
   })
-  const balance = () =>
+  const fetchBalance = () =>
     Promise.all([
       fetchCents(`/current-accounts/workspace?buscar=${paid.customer.taxId}`, 'filas.0.saldo'),
       fetchCents(`/current-accounts/statement?id=${id}`, 'movimientos.0.saldo_acumulado'),
@@ -182,9 +182,9 @@ test("a credit note for a paid invoice reduces the customer's debt and the total
       fetchCents(`/public${rutaPublica}`, 'portal.saldoArsCentavos'),
       askForAmount(`¿Cuánto nos debe ${name}?`),
     ])
-  const [before = 0] = await balance()
+  const [before = 0] = await fetchBalance()
   await call('POST', `/invoicing/invoices/${paid.id}/note`, { kind: 'credit' })
   await issueInvoice(company, invoices.at(-1) as Invoice)
-  expect(await balance()).toEqual(Array(5).fill(before - paid.totalCents))
+  expect(await fetchBalance()).toEqual(Array(5).fill(before - paid.totalCents))
   await compareAll()
 })

@@ -165,15 +165,15 @@ test('an attached table is offered where invoices are imported, and becomes a ba
   const text =
     'Viajes de diciembre\nCliente;CUIT;Concepto;Cantidad;Precio;Moneda\nTextil Once;;Flete;2;12.100;USD\nAna Paz;;Flete;1;500\nHotel Mirador del Lago;;Flete;x;1\nTextil Once;;;1;500'
   const { id } = await read<ConversationSummary>('POST', '/conversations')
-  const context = (fields: Partial<ChatRequest>) =>
+  const sendFields = (fields: Partial<ChatRequest>) =>
     call('POST', `/conversations/${id}/chat`, fields).then((it) => it.text())
   const attachments = [{ name: 'viajes.csv', type: 'text/csv', size: text.length, text }]
-  await context({ text: '', attachments })
+  await sendFields({ text: '', attachments })
   const { files } = await read<ImportOptions>('GET', '/invoicing/import-options')
   expect(files[0]?.name).toBe('viajes.csv')
 
-  await context({ text: 'Prepará las facturas de esta planilla.' })
-  await context({ text: 'Cruz del Sur Insumos S.A.' })
+  await sendFields({ text: 'Prepará las facturas de esta planilla.' })
+  await sendFields({ text: 'Cruz del Sur Insumos S.A.' })
   const { items } = await read<{ items: ImportSummary[] }>('GET', '/invoicing/imports')
   expect(await read('GET', `/invoicing/imports/${items[0]?.id}`)).toMatchObject({
     files: ['viajes.csv'],
@@ -191,9 +191,9 @@ test('an attached table is offered where invoices are imported, and becomes a ba
   async function attachOn(day: string, rows: string) {
     demo.today = () => day
     const file = { name: 'viajes.csv', type: 'text/csv', size: rows.length, text: rows }
-    await context({ text: 'Prepará las facturas de esta planilla.', attachments: [file], sociedad: 'insumos' })
-    const [latest] = (await read<{ items: ImportSummary[] }>('GET', '/invoicing/imports')).items
-    return read('GET', `/invoicing/imports/${latest?.id}`)
+    await sendFields({ text: 'Prepará las facturas de esta planilla.', attachments: [file], sociedad: 'insumos' })
+    const [askForLatestVouchers] = (await read<{ items: ImportSummary[] }>('GET', '/invoicing/imports')).items
+    return read('GET', `/invoicing/imports/${askForLatestVouchers?.id}`)
   }
   const corrected = text.replace('Textil Once', 'Textil Once;;Flete;1;900;USD\nTextil Once')
   expect(await attachOn('2026-06-16', corrected)).toMatchObject({ ready: 1, duplicates: 1 })
@@ -251,8 +251,8 @@ test('a colleague sees only shared conversations, can continue them in a copy, a
 
 test('a sample conversation is created when it is opened, not for the list', async () => {
   const { read } = users.admin
-  const diary = () => demo.organisations.flatMap((each) => conversationsOf(each, demo).get('diario')?.rows ?? [])
-  const questions = () => diary().flatMap((row) => (row.role === 'user' ? row.content : []))
+  const diaryRows = () => demo.organisations.flatMap((each) => conversationsOf(each, demo).get('diario')?.rows ?? [])
+  const questions = () => diaryRows().flatMap((row) => (row.role === 'user' ? row.content : []))
   expect((await read<ConversationSummary[]>('GET', '')).map(({ id }) => id)).toContain('diario')
   expect(questions()).toEqual([])
   await read('GET', '/diario')
@@ -317,9 +317,11 @@ test.each([
 
 test('with a reconciliation open, the answer is about that one unless the question names another', async () => {
   const contexto = { selecciones: [{ tipo: 'conciliacion' as const, corrida: 'galicia-2025-01' }] }
-  const about = async (text: string) => (await askFrom('Conciliación bancaria', [text], contexto)).answer
-  expect(await about('¿Qué falta conciliar?')).toMatch(/01\/01\/2025 – 30\/06\/2025.*Sin conciliar: 0 movimientos/)
-  expect(await about('¿Qué falta conciliar del Santander?')).toContain('Santander')
+  const askAboutScreen = async (text: string) => (await askFrom('Conciliación bancaria', [text], contexto)).answer
+  expect(await askAboutScreen('¿Qué falta conciliar?')).toMatch(
+    /01\/01\/2025 – 30\/06\/2025.*Sin conciliar: 0 movimientos/,
+  )
+  expect(await askAboutScreen('¿Qué falta conciliar del Santander?')).toContain('Santander')
 })
 
 // Keep these last, because some of the requests start work that ends later.

@@ -17,20 +17,23 @@ WIDGET_FILES.all().push(
   },
   { kinds: ['eco'], origin: 'impuestos', needs: 'ver_impuestos', data: () => ({ iva: 1 }) },
 )
-const echo = (id: string, fuente: WidgetSource) => ({ id, titulo: id, tipo: 'eco', ancho: 1 as const, fuente })
+const echoWidget = (id: string, fuente: WidgetSource) => ({ id, titulo: id, tipo: 'eco', ancho: 1 as const, fuente })
 SECTION_FILES.all().push({
   index: -1,
   section: {
     id: 'eco',
     titulo: 'Ecuación',
-    widgets: [echo('mayo', { periodo: 'mes_anterior', plataforma: 'Payway' }), echo('iva', { origen: 'impuestos' })],
+    widgets: [
+      echoWidget('mayo', { periodo: 'mes_anterior', plataforma: 'Payway' }),
+      echoWidget('iva', { origen: 'impuestos' }),
+    ],
   },
   template: { id: 'prueba.eco', categoria: 'Pruebas', origen: 'comunidad' },
 })
 
 SECTION_FILES.all().push({
   index: -1,
-  section: { id: 'iva', titulo: 'IVA', widgets: [echo('mes', { origen: 'impuestos' })] },
+  section: { id: 'iva', titulo: 'IVA', widgets: [echoWidget('mes', { origen: 'impuestos' })] },
 })
 
 test('no two files define the same widgets, section or template', () => {
@@ -61,8 +64,8 @@ test.each([
 
 test('a board has no section and no widget that the server would reject for this user', async () => {
   const boards = await Promise.all([admin, ventas].map(({ read }) => read<SectionRecord[]>('GET', '/board')))
-  const cards = (id: string) => boards.map((board) => board.find((section) => section.id === id)?.widgets.length)
-  expect([cards('eco'), cards('iva'), cards('nueva-sucursal')]).toEqual([
+  const countWidgets = (id: string) => boards.map((board) => board.find((section) => section.id === id)?.widgets.length)
+  expect([countWidgets('eco'), countWidgets('iva'), countWidgets('nueva-sucursal')]).toEqual([
     [2, 1],
     [1, undefined],
     [0, 0],
@@ -93,7 +96,11 @@ test('a template is found, previewed as far as the user may see it, and installe
 })
 
 test('a section saved as a template loses its filter by store, and only its own company finds it', async () => {
-  const file = { id: 'lanus', titulo: 'Lanús', widgets: [echo('mes', { periodo: 'mes_anterior', comercio: 'lanus' })] }
+  const file = {
+    id: 'lanus',
+    titulo: 'Lanús',
+    widgets: [echoWidget('mes', { periodo: 'mes_anterior', comercio: 'lanus' })],
+  }
   SECTION_FILES.all().push({ section: file, template: { id: 'prueba.lanus', categoria: '' } })
   const { seccion } = await admin.read<{ seccion: SectionRecord }>('POST', '/templates/prueba.lanus/install')
   const request = { seccion: seccion.id, descripcion: 'El mes de una sucursal' }

@@ -23,7 +23,7 @@ function sums(rows: Array<[string, number]>) {
   return Object.fromEntries(groups.filter(([, cents]) => cents))
 }
 
-const booked = ({ journal }: Company, id: string) =>
+const bookedCents = ({ journal }: Company, id: string) =>
   sumOf(
     journal.entries.flatMap(({ lines }) => lines),
     ({ account, debitCents, creditCents }) => (account.id === id ? debitCents - creditCents : 0),
@@ -81,10 +81,10 @@ const IDENTITIES: Record<string, (company: Company) => [unknown, unknown]> = {
       record.kind === 'settlement'
         ? payoutCents(record)
         : (record.cents ?? 0) * (record.direction === 'emitido' ? -1 : 1)
-    const told = (date: string | null | undefined, cents: number) => (date ? `${date} ${cents}` : null)
+    const dateAndCents = (date: string | null | undefined, cents: number) => (date ? `${date} ${cents}` : null)
     return [
-      records.map((record) => told(movementOf(company, record)?.date, movementOf(company, record)?.cents ?? 0)),
-      records.map((record) => told(record.bankedOn, centsOf(record))),
+      records.map((record) => dateAndCents(movementOf(company, record)?.date, movementOf(company, record)?.cents ?? 0)),
+      records.map((record) => dateAndCents(record.bankedOn, centsOf(record))),
     ]
   },
   'debit is credit': ({ journal: { entries } }) => [
@@ -94,7 +94,7 @@ const IDENTITIES: Record<string, (company: Company) => [unknown, unknown]> = {
   "the books' debtors are the open invoices, to the peso": (company) => {
     const own = company.trade.invoices.filter((invoice) => invoice.company === 'insumos')
     const open = sumOf(own, (invoice) => toPesos(invoice, openCents(invoice)))
-    return [Math.abs(booked(company, 'deudores') - open) < 100, true]
+    return [Math.abs(bookedCents(company, 'deudores') - open) < 100, true]
   },
   'a bank in the books is its balance, less what only one of the two knows and the mistyped amount': (company) => {
     const { accounts, movements } = company.money
@@ -106,7 +106,7 @@ const IDENTITIES: Record<string, (company: Company) => [unknown, unknown]> = {
       (line) => (ids(banks).includes(line.account.id) ? line.debitCents - line.creditCents : 0),
     )
     return [
-      sumOf(banks, ({ id }) => booked(company, id)) - onlyInBooks,
+      sumOf(banks, ({ id }) => bookedCents(company, id)) - onlyInBooks,
       sumOf(banks, (account) => balanceOf(company, account) ?? 0) - onlyInBank - 90_000,
     ]
   },

@@ -12,7 +12,7 @@ const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-15' })
 const organisation = demo.organisations[0] as Organisation
 const admin = await signIn(app, 'admin')
 
-function place(tipo: string, fuente: WidgetSource) {
+function addWidget(tipo: string, fuente: WidgetSource) {
   const id = crypto.randomUUID()
   sectionsOf(organisation, demo)[0]?.widgets.push({
     id,
@@ -25,8 +25,8 @@ function place(tipo: string, fuente: WidgetSource) {
   })
   return `/widgets/${id}/data`
 }
-const read = (tipo: string, fuente: WidgetSource, query = '') =>
-  admin.read<WidgetPayload>('GET', `${place(tipo, fuente)}?${query}`)
+const fetchWidget = (tipo: string, fuente: WidgetSource, query = '') =>
+  admin.read<WidgetPayload>('GET', `${addWidget(tipo, fuente)}?${query}`)
 const sum = (values: Array<number | null> = []) => sumOf(values, (value) => value ?? 0)
 const pointsSum = ({ puntos }: WidgetPayload) => sum(puntos?.map(({ valor }) => valor))
 
@@ -40,14 +40,14 @@ test.each<WidgetSource>([
   { origen: 'promociones' },
 ])('every kind of widget shows the same amount for %j', async (selection) => {
   const source = { ...selection, periodo: '90d' }
-  const { valor } = await read('kpi', source)
-  const stacked = await read('apilado', { ...source, dividir: 'comercio' })
+  const { valor } = await fetchWidget('kpi', source)
+  const stacked = await fetchWidget('apilado', { ...source, dividir: 'comercio' })
   expect(valor).toBeTruthy()
   for (const other of [
-    pointsSum(await read('barras', { ...source, agrupar: 'plataforma' })),
-    pointsSum(await read('linea', { ...source, agrupar: 'semana' })),
+    pointsSum(await fetchWidget('barras', { ...source, agrupar: 'plataforma' })),
+    pointsSum(await fetchWidget('linea', { ...source, agrupar: 'semana' })),
     sum(stacked.series?.flatMap(({ valores }) => valores)),
-    sum((await read('comparativo', source)).filas_comparativo?.map(({ actual }) => actual)),
+    sum((await fetchWidget('comparativo', source)).filas_comparativo?.map(({ actual }) => actual)),
   ]) {
     expect(other).toBeCloseTo(valor ?? 0, 1)
   }
@@ -56,21 +56,23 @@ test.each<WidgetSource>([
 test("a point's reference filters to that point, and a search narrows the data, except for widgets without search", async () => {
   const sales = { entidad: 'ventas', metrica: 'bruto' }
   for (const agrupar of ['plataforma', 'comercio']) {
-    const [first] = (await read('barras', { ...sales, agrupar })).puntos ?? []
-    expect((await read('kpi', sales, `${agrupar}=${first?.ref}`)).valor).toBe(first?.valor)
+    const [first] = (await fetchWidget('barras', { ...sales, agrupar })).puntos ?? []
+    expect((await fetchWidget('kpi', sales, `${agrupar}=${first?.ref}`)).valor).toBe(first?.valor)
   }
-  expect(await read('barras', sales, 'buscar=nada+parecido')).toMatchObject({ puntos: [] })
-  expect((await read('kpi', { origen: 'facturacion' }, 'buscar=nada+parecido')).valor).toBeTruthy()
-  expect(await read('antiguedad', { origen: 'facturacion' }, 'plataforma=PrismaStandard')).toEqual({ puntos: [] })
+  expect(await fetchWidget('barras', sales, 'buscar=nada+parecido')).toMatchObject({ puntos: [] })
+  expect((await fetchWidget('kpi', { origen: 'facturacion' }, 'buscar=nada+parecido')).valor).toBeTruthy()
+  expect(await fetchWidget('antiguedad', { origen: 'facturacion' }, 'plataforma=PrismaStandard')).toEqual({
+    puntos: [],
+  })
 })
 
 test('the waterfall ends at its net amount, and the aging contains everything that is open', async () => {
-  const { bruto = 0, neto, pasos } = await read('cascada', { periodo: 'mes_anterior' })
+  const { bruto = 0, neto, pasos } = await fetchWidget('cascada', { periodo: 'mes_anterior' })
   expect(sum([bruto, ...(pasos?.map(({ valor }) => valor) ?? [])])).toBeCloseTo(neto ?? 0, 1)
   expect(pasos?.at(-1)?.tipo).toBe('diferencia')
-  expect(await read('kpi', { periodo: 'mes_anterior' })).toMatchObject({ valor: neto, sin_dato: 1 })
+  expect(await fetchWidget('kpi', { periodo: 'mes_anterior' })).toMatchObject({ valor: neto, sin_dato: 1 })
 
-  const aging = await read('antiguedad', { origen: 'facturacion', periodo: '7d' })
+  const aging = await fetchWidget('antiguedad', { origen: 'facturacion', periodo: '7d' })
   const open = sumOf(companyOf(organisation, demo).trade.invoices, (one) =>
     one.currency === 'ARS' ? openCents(one) : 0,
   )
@@ -79,13 +81,13 @@ test('the waterfall ends at its net amount, and the aging contains everything th
 })
 
 test('a paid mark is kept, and a user without the permission can neither set it nor see bank data', async () => {
-  const table = place('tabla', { entidad: 'facturas', periodo: 'todo' })
+  const table = addWidget('tabla', { entidad: 'facturas', periodo: 'todo' })
   const bills = async (reader = admin) => (await reader.read<WidgetPayload>('GET', table)).filas ?? []
   const { _ref } = (await bills()).find(({ estado }) => estado === 'vencida') ?? {}
   const limited = await signIn(app, 'impuestos')
   expect((await limited.call('PUT', '/records/marca', { ..._ref, estado: 'pagada' })).status).toBe(403)
   expect((await bills(limited)).filter((row) => row._ref)).toEqual([])
-  expect((await limited.call('GET', place('kpi', { entidad: 'movimientos' }))).status).toBe(403)
+  expect((await limited.call('GET', addWidget('kpi', { entidad: 'movimientos' }))).status).toBe(403)
 
   await admin.call('PUT', '/records/marca', { ..._ref, estado: 'pagada' })
   expect((await bills()).find((row) => row._ref?.ext_id === _ref?.ext_id)).toMatchObject({

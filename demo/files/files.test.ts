@@ -12,17 +12,17 @@ async function requestsOf(name: string) {
 }
 
 const admin = await requestsOf('admin')
-const read = async <Reply>(path: string, init?: RequestInit) => (await (await admin(path, init)).json()) as Reply
+const fetchJson = async <Reply>(path: string, init?: RequestInit) => (await (await admin(path, init)).json()) as Reply
 
 async function attach(file: File) {
-  const { id } = await read<{ id: string }>('/api/conversations', { method: 'POST' })
+  const { id } = await fetchJson<{ id: string }>('/api/conversations', { method: 'POST' })
   const body = new FormData()
   body.set('message', JSON.stringify({ text: 'Mirá' }))
   body.set('files', file)
   await (await admin(`/api/conversations/${id}/chat`, { method: 'POST', body })).text()
-  const [listed] = (await read<ConversationFiles>(`/api/conversations/${id}/archivos`)).adjuntos
+  const [listed] = (await fetchJson<ConversationFiles>(`/api/conversations/${id}/archivos`)).adjuntos
   const address = `/api/conversations/${id}/archivos/${listed?.id}`
-  return { listed, address, view: await read<FileView>(`${address}/vista`) }
+  return { listed, address, view: await fetchJson<FileView>(`${address}/vista`) }
 }
 
 const office = (name: string) =>
@@ -82,7 +82,7 @@ test('an attached page cannot run scripts as part of the portal, and made files 
   const { address } = await attach(new File(['<script>alert(1)</script>'], 'a.html'))
   expect((await admin(`${address}?inline=1`)).headers.get('content-security-policy')).toBe('sandbox')
 
-  const [{ descarga = '' } = {}] = (await read<ConversationFiles>('/api/conversations/informe/archivos')).generados
+  const [{ descarga = '' } = {}] = (await fetchJson<ConversationFiles>('/api/conversations/informe/archivos')).generados
   const colleague = await requestsOf('ventas')
   expect([(await admin(descarga)).status, (await colleague(descarga)).status]).toEqual([200, 404])
   expect(await (await colleague('/api/workspace')).text()).not.toContain('entregas')

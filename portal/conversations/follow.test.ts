@@ -62,9 +62,10 @@ const ROWS: HistoryRecord[] = [
   { role: 'assistant', content: 'Debe Ñandú.' },
 ]
 
-const wire = (events: unknown[]) => events.map((event) => `: latido\n\ndata: ${JSON.stringify(event)}\n\n`).join('')
+const toStreamText = (events: unknown[]) =>
+  events.map((event) => `: latido\n\ndata: ${JSON.stringify(event)}\n\n`).join('')
 
-function streamed(text: string, pieceBytes = Number.MAX_SAFE_INTEGER, failure?: Error) {
+function streamInPieces(text: string, pieceBytes = Number.MAX_SAFE_INTEGER, failure?: Error) {
   return () => {
     let rest = new TextEncoder().encode(text)
     const pull = (controller: ReadableStreamDefaultController) => {
@@ -78,12 +79,15 @@ function streamed(text: string, pieceBytes = Number.MAX_SAFE_INTEGER, failure?: 
 
 let played = 0
 
-async function play(answer: () => Response, history: (before: string | null) => Partial<HistoryPage> = () => ({})) {
+async function followAnswer(
+  answer: () => Response,
+  history: (before: string | null) => Partial<HistoryPage> = () => ({}),
+) {
   const id = `c${++played}`
   const requests = fakeServer({
     [`POST /api/conversations/${id}/chat`]: answer,
     [`GET /api/conversations/${id}`]: ({ query }) => ({ messages: ROWS, ...history(query.get('before')) }),
-    [`GET /api/conversations/${id}/stream`]: streamed(wire(REPLY)),
+    [`GET /api/conversations/${id}/stream`]: streamInPieces(toStreamText(REPLY)),
   })
   expect(await settled(sendMessage(id, '¿Quién debe?'))).toEqual({ status: 'accepted' })
   expect(requests.filter(({ method }) => method === 'POST')).toHaveLength(1)
@@ -94,31 +98,36 @@ async function play(answer: () => Response, history: (before: string | null) => 
 const shown = (id: string) => getConversation(id).messages.map(({ id: _id, at: _at, ...message }) => message)
 
 test.each([Number.MAX_SAFE_INTEGER, 7, 3, 1])('an answer in pieces of %i bytes is complete', async (bytes) => {
-  const id = await play(streamed(wire(REPLY), bytes))
+  const id = await followAnswer(streamInPieces(toStreamText(REPLY), bytes))
   expect(shown(id)).toEqual(SHOWN)
   expect(getConversation(id).title).toBe('Cobranzas')
   expect(studioStore.get().get(id)).toMatchObject({ fase: 'listo', accion: 'Vista lista' })
 })
 
 const breaks = REPLY.flatMap((_, events) => [
-  streamed(wire(REPLY.slice(0, events))),
-  streamed(wire(REPLY.slice(0, events + 1)).slice(0, -5), 64, new TypeError('network error')),
-  streamed(`${wire(REPLY.slice(0, events))}data: {"type":\n\n`),
+  streamInPieces(toStreamText(REPLY.slice(0, events))),
+  streamInPieces(toStreamText(REPLY.slice(0, events + 1)).slice(0, -5), 64, new TypeError('network error')),
+  streamInPieces(`${toStreamText(REPLY.slice(0, events))}data: {"type":\n\n`),
 ])
 
 test('an answer whose stream breaks at any event is complete if the run continues', async () => {
-  for (const broken of breaks) expect(shown(await play(broken, () => ({ en_curso: true })))).toEqual(SHOWN)
+  for (const broken of breaks) expect(shown(await followAnswer(broken, () => ({ en_curso: true })))).toEqual(SHOWN)
 })
 
 test('if the run has ended when the stream breaks, the whole turn is taken from the history', async () => {
   for (const broken of breaks) {
-    expect(transcript(await play(broken))).toEqual(['> ¿Quién debe?', 'Miro el año.', '> Y en dólares', 'Debe Ñandú.'])
+    expect(transcript(await followAnswer(broken))).toEqual([
+      '> ¿Quién debe?',
+      'Miro el año.',
+      '> Y en dólares',
+      'Debe Ñandú.',
+    ])
   }
 })
 
 test('a question is found even if its long answer fills the newest page, and paging continues where it was', async () => {
   patchConversation(`c${played + 1}`, { cursor: 3, more: false })
-  const id = await play(streamed(''), (before) =>
+  const id = await followAnswer(streamInPieces(''), (before) =>
     before
       ? { messages: ROWS.slice(0, 1), cursor: 7, more: true }
       : { messages: ROWS.slice(1, 2), cursor: 8, more: true },
@@ -138,7 +147,7 @@ test.each([
   [{ type: 'error', message: {} }, ' [unreadable] '],
 ])('the invalid event %j affects nothing else', async (bad, mark) => {
   const events = [...REPLY.slice(0, 2), { type: 'text', text: 'a' }, bad, { type: 'text', text: 'b' }, { type: 'done' }]
-  const id = await play(streamed(wire(events)))
+  const id = await followAnswer(streamInPieces(toStreamText(events)))
   expect([getConversation(id).title, ...transcript(id)]).toEqual(['Cobranzas', '> ¿Quién debe?', `a${mark}b`])
 })
 
@@ -149,7 +158,7 @@ test('text reaches the store once per frame, and published states are never modi
   const server = writable.getWriter()
   fakeServer({ 'POST /api/conversations/live/chat': () => new Response(readable.pipeThrough(new TextEncoderStream())) })
   const sending = sendMessage('live', 'Hola')
-  void server.write(wire([{ type: 'usage' }, ...[...'abc'].map((text) => ({ type: 'text', text }))]))
+  void server.write(toStreamText([{ type: 'usage' }, ...[...'abc'].map((text) => ({ type: 'text', text }))]))
   await until(() => frames.length)
 
   const before = getConversation('live')
@@ -161,7 +170,7 @@ test('text reaches the store once per frame, and published states are never modi
   expect(updated).toHaveBeenCalledOnce()
   expect(transcript('live')).toEqual(['> Hola', 'abc'])
 
-  void server.write(wire([{ type: 'text', text: 'd' }, { type: 'done' }]))
+  void server.write(toStreamText([{ type: 'text', text: 'd' }, { type: 'done' }]))
   void server.close()
   await sending
   expect(transcript('live')).toEqual(['> Hola', 'abcd'])

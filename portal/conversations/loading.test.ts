@@ -159,7 +159,7 @@ test('a hidden tab receives its answer only if a message is queued, and the text
   await untilBegun()
   const shown = new Set<string | undefined>()
   const stopWatching = conversationStore.subscribe(() => shown.add(transcript(id).at(-1)))
-  async function lookElsewhere() {
+  async function hideAndShowPage() {
     for (const hidden of [true, false]) {
       page.hidden = hidden
       assignStreamSlots()
@@ -169,9 +169,9 @@ test('a hidden tab receives its answer only if a message is queued, and the text
   }
 
   queueActions(id).add('Gracias')
-  expect(await lookElsewhere()).toBe(0)
+  expect(await hideAndShowPage()).toBe(0)
   queueActions(id).pause()
-  expect(await lookElsewhere()).toBe(1)
+  expect(await hideAndShowPage()).toBe(1)
   expect([...shown]).toEqual([BEGUN])
   stopWatching()
   await server.release()

@@ -28,21 +28,21 @@ import { markTaskSeen, taskSeenAt } from './tasksSeen.ts'
 afterEach(() => resetChatRuntime({ kind: 'user' }))
 
 test('drafts and queues are kept for their company, and deleted with their user', () => {
-  const waiting = () => [loadDraft(), ...getQueue(NEW_CHAT).items.map(({ text }) => text)]
+  const unsentTexts = () => [loadDraft(), ...getQueue(NEW_CHAT).items.map(({ text }) => text)]
   saveDraft(undefined, 'del norte')
   queueActions(NEW_CHAT).add('en cola')
   resetChatRuntime({ kind: 'company', from: 'norte', to: 'sur' })
-  expect(waiting()).toEqual([''])
+  expect(unsentTexts()).toEqual([''])
   saveDraft(undefined, 'del sur')
   resetChatRuntime({ kind: 'company', from: 'sur', to: 'norte' })
-  expect(waiting()).toEqual(['del norte', 'en cola'])
+  expect(unsentTexts()).toEqual(['del norte', 'en cola'])
 
   saveDraft('c1', 'privado')
   setSectionChat('ventas', 'c1')
   const onItsWay = takeNextMessage(NEW_CHAT)
   resetChatRuntime({ kind: 'user', keepNewChatDraft: true })
   onItsWay?.putBack('Sesión requerida')
-  expect(waiting()).toEqual(['del norte'])
+  expect(unsentTexts()).toEqual(['del norte'])
   expect(Object.keys(localStorage).filter((key) => /draft|seccion/.test(key))).toEqual(['brivok.draft.new'])
 })
 

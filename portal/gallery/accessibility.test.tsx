@@ -7,7 +7,7 @@ import { galleryEntries } from './entries.ts'
 
 const sharedEntries = galleryEntries.filter(({ folder }) => /^(core\/ui|kit)(\/|$)/.test(folder))
 
-async function faultsIn(part: Element) {
+async function findViolations(part: Element) {
   const { violations } = await axe.run(part, {
     runOnly: ['wcag2a', 'wcag2aa', 'wcag21aa'],
     // Contrast depends on the color themes and not on a component.
@@ -36,7 +36,7 @@ test.for(sharedEntries)(
         <ConfirmDialogHost />
       </>,
     )
-    expect(await faultsIn(container)).toEqual([])
+    expect(await findViolations(container)).toEqual([])
     for (const opener of container.querySelectorAll('[aria-haspopup]:enabled')) {
       await userEvent.click(opener)
       const layer = page
@@ -45,7 +45,7 @@ test.for(sharedEntries)(
         .or(page.getByRole('listbox'))
         .or(page.getByText('Sin coincidencias'))
       await expect.element(layer).toBeVisible()
-      expect(await faultsIn(layer.element())).toEqual([])
+      expect(await findViolations(layer.element())).toEqual([])
       await userEvent.keyboard('{Escape}')
       await expect.element(layer).not.toBeInTheDocument()
     }

@@ -22,7 +22,7 @@ function setMessages(...messages: ChatMessage[]) {
   patchConversation('c1', { loaded: true, messages, streaming })
 }
 
-function show(messages: ChatMessage[], answers: Parameters<typeof fakeServer>[0] = {}) {
+function renderMessages(messages: ChatMessage[], answers: Parameters<typeof fakeServer>[0] = {}) {
   const history = messages.flatMap((message) =>
     message.role === 'user' ? { id: message.dbId, role: 'user', content: message.text } : [],
   )
@@ -57,7 +57,7 @@ test('when an answer ends, its steps are joined in one timeline that stays open,
     kind: 'running',
     name: 'y',
   })
-  const { screen } = await show([live])
+  const { screen } = await renderMessages([live])
   const heard = vi.fn()
   screen.container.addEventListener(STOP_AUTO_SCROLL, heard)
   await expect.element(page.getByText('Ahora la caja.')).toBeVisible()
@@ -73,7 +73,7 @@ test('when an answer ends, its steps are joined in one timeline that stays open,
 
 test('the footer of an answer appears only after its last words', async () => {
   const live = answering(text('Uno.'))
-  const { screen } = await show([live])
+  const { screen } = await renderMessages([live])
   await expect.element(page.getByText('Uno.')).toBeVisible()
   const footed = new Promise<string>((resolve) => {
     const look = () => screen.container.querySelector('footer') && resolve(screen.container.textContent)
@@ -89,7 +89,7 @@ test.each([
   ['Detuviste la respuesta', { kind: 'stopped' } as const],
 ])('a screen reader announces the end of an answer: %s', async (ending, last) => {
   const live = answering(step('a'))
-  await show([live])
+  await renderMessages([live])
   const spoken = page.getByText('Pensando…').element()
   setMessages({ ...live, streaming: false, parts: [step('a'), last] })
   await expect.element(spoken).toHaveTextContent(ending)
@@ -97,7 +97,7 @@ test.each([
 
 test('an answer is not announced as ready again after the next message was rejected', async () => {
   const live = answering(step('a'))
-  await show([live])
+  await renderMessages([live])
   const done = { ...live, streaming: false, parts: [text('Listo.')] }
   const ready = page.getByText('Respuesta lista')
   setMessages(done)
@@ -112,7 +112,7 @@ test('an answer is not announced as ready again after the next message was rejec
 test('after two minutes without progress the timeline says so, until the next step', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] })
   const live = answering({ kind: 'running', name: 'a' })
-  const { screen } = await show([live])
+  const { screen } = await renderMessages([live])
   vi.advanceTimersByTime(125_000)
   vi.useRealTimers()
   await expect.element(page.getByText('Sin novedades hace 2 min')).toBeVisible()
@@ -125,7 +125,7 @@ test('a rejected edit returns to the editor, and an accepted one replaces the tu
     .fn()
     .mockImplementationOnce(errorResponse(429, 'Llegaste al límite.'))
     .mockImplementation(reply('En junio, más.'))
-  const { posts } = await show([asked('¿Ventas de mayo?'), answered(text('En mayo, poco.'))], {
+  const { posts } = await renderMessages([asked('¿Ventas de mayo?'), answered(text('En mayo, poco.'))], {
     'POST /api/conversations/c1/chat': chat,
   })
   await button('Editar mensaje').click()
@@ -146,7 +146,7 @@ test('a rejected edit returns to the editor, and an accepted one replaces the tu
 
 test('an edit is kept if others write in the meantime, and is then sent as a new message', async () => {
   const before = [asked('¿Ventas de mayo?', { sociedad: 'log' }), answered(text('En mayo, poco.'))]
-  const { posts } = await show(before, { 'POST /api/conversations/c1/chat': reply('En junio, más.') })
+  const { posts } = await renderMessages(before, { 'POST /api/conversations/c1/chat': reply('En junio, más.') })
   await button('Editar mensaje').click()
   await userEvent.keyboard(' ¿Y junio?')
   setMessages(...before, asked('Otra persona'), answered(text('Hola.')))
@@ -158,8 +158,10 @@ test('an edit is kept if others write in the meantime, and is then sent as a new
 })
 
 test('only the last answer offers a retry', async () => {
-  const cut = () => answered({ kind: 'error', message: '', motivo: 'cortada' })
-  await show([asked('Uno'), cut(), asked('Dos'), cut()], { 'POST /api/conversations/c1/chat': reply('Ahora sí.') })
+  const interruptedAnswer = () => answered({ kind: 'error', message: '', motivo: 'cortada' })
+  await renderMessages([asked('Uno'), interruptedAnswer(), asked('Dos'), interruptedAnswer()], {
+    'POST /api/conversations/c1/chat': reply('Ahora sí.'),
+  })
   await button('Volver a intentar').click()
   await expect.element(page.getByText('Ahora sí.')).toBeVisible()
   await expect.element(button('Regenerar respuesta')).toBeEnabled()
@@ -168,9 +170,12 @@ test('only the last answer offers a retry', async () => {
 
 test('a fork opens the new conversation, or shows why it failed', async () => {
   const fork = vi.fn().mockImplementationOnce(errorResponse(403, 'Es de otra persona.')).mockReturnValue({ id: 'c2' })
-  const { screen, posts } = await show([asked('Hola', { dbId: 41 }), asked('Sin confirmar', { dbId: undefined })], {
-    'POST /api/conversations/c1/fork': fork,
-  })
+  const { screen, posts } = await renderMessages(
+    [asked('Hola', { dbId: 41 }), asked('Sin confirmar', { dbId: undefined })],
+    {
+      'POST /api/conversations/c1/fork': fork,
+    },
+  )
   await button('Continuar en una conversación nueva').click()
   await expect.element(page.getByRole('alert')).toHaveTextContent('Es de otra persona.')
   await button('Continuar en una conversación nueva').click()
@@ -191,7 +196,7 @@ test('a card or step that throws while rendering fails alone, and a card is trie
     step('instalar_plantilla', { seccion: Object.assign(unreadable, { id: 1 }) }),
     text('Sigo acá.'),
   )
-  const { posts } = await show([answer], { 'POST /api/repair/presentation': { aceptado: true } })
+  const { posts } = await renderMessages([answer], { 'POST /api/repair/presentation': { aceptado: true } })
   await expect.element(page.getByRole('alert')).toMatchTextContent('El problema quedó registrado')
   await expect.element(page.getByText(/No se pudo cargar esto/)).toBeVisible()
   await expect.element(page.getByText('Sigo acá.')).toBeVisible()
@@ -205,7 +210,7 @@ test('a card or step that throws while rendering fails alone, and a card is trie
 test('the links of a result lead only to pages of the portal', async () => {
   const batch = (name: string, abrir: string) => step('ver_tarea', { name, abrir, prepared: 2, total: 3, issues: 1 })
   const pdf = step('generar_pdf', { nombre: 'a.pdf', formato: 'pdf', descarga: 'javascript:alert(1)' })
-  const { screen } = await show([answered(batch('Propio', '/c/9'), batch('Ajeno', '//evil.example'), pdf)])
+  const { screen } = await renderMessages([answered(batch('Propio', '/c/9'), batch('Ajeno', '//evil.example'), pdf)])
   await expect.element(page.getByText('Ajeno')).toBeVisible()
   await expect.element(page.getByText('a.pdf')).toBeVisible()
   expect([...screen.container.querySelectorAll('a')].map((link) => link.getAttribute('href'))).toEqual(['/c/9'])
@@ -215,7 +220,7 @@ test('a phone folds a long answer, but not one that the user saw being written',
   await page.viewport(390, 800)
   const long = (name: string) => text(`${'palabra '.repeat(230)}\n\nFin ${name}`)
   const [old, live] = [answered(long('vieja')), answering(long('nueva'))]
-  await show([old, live])
+  await renderMessages([old, live])
   setMessages(old, { ...live, streaming: false })
   await expect.element(page.getByText('Fin nueva')).toBeVisible()
   expect(page.getByText('Fin vieja').query()).toBeNull()
@@ -224,7 +229,7 @@ test('a phone folds a long answer, but not one that the user saw being written',
 })
 
 test('a long conversation first renders its end, then all other turns', async () => {
-  const { screen } = await show(Array.from({ length: 130 }, (_, index) => asked(`Pedido ${index}`)))
+  const { screen } = await renderMessages(Array.from({ length: 130 }, (_, index) => asked(`Pedido ${index}`)))
   expect(screen.container.textContent).toContain('Pedido 129')
   await expect.element(page.getByText('Pedido 0', { exact: true })).toBeInTheDocument()
 })

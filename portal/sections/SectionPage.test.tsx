@@ -33,24 +33,24 @@ async function openSection(answers: Record<string, object> = {}, at = '/s/v', ca
     </>,
     { at, route: '/s/:id', cache },
   )
-  const asked = (id: string) =>
+  const widgetQueries = (id: string) =>
     requests.filter(({ path }) => path === `/api/widgets/${id}/data`).map(({ query }) => String(query))
-  return { ...screen, asked }
+  return { ...screen, widgetQueries }
 }
 
 test('each tab has its own filters, and no widget is requested without them or with those of another tab', async () => {
   localStore.set('brivok.pestana.v', 'Dos')
   localStore.setJson('brivok.filtros.v.vista.Dos', { plataforma: 'p3' })
-  const { asked, router } = await openSection({}, '/s/v?vista=Borrada&corrida=7')
+  const { widgetQueries, router } = await openSection({}, '/s/v?vista=Borrada&corrida=7')
   await expect.element(button('Red 3')).toHaveAttribute('aria-pressed', 'true')
   // `fill` enters the text at once. On a busy machine, real typing may pause long enough to start a search.
   await page.getByRole('searchbox').fill('visa ')
-  await expect.poll(() => asked('b')).toEqual(['plataforma=p3', 'buscar=visa&plataforma=p3'])
+  await expect.poll(() => widgetQueries('b')).toEqual(['plataforma=p3', 'buscar=visa&plataforma=p3'])
   await expect.element(page.getByRole('searchbox')).toHaveValue('visa ')
 
   await page.getByRole('tab', { name: 'Uno' }).click()
-  await expect.poll(() => asked('a')).toEqual([''])
-  expect(asked('fijo')).toEqual([...asked('b'), ''])
+  await expect.poll(() => widgetQueries('a')).toEqual([''])
+  expect(widgetQueries('fijo')).toEqual([...widgetQueries('b'), ''])
   await expect.element(page.getByRole('searchbox')).toHaveValue('')
   expect(router.state).toMatchObject({ historyAction: 'REPLACE', location: { search: '?vista=Uno&corrida=7' } })
 
@@ -87,7 +87,7 @@ test('only a form of the tab that the user leaves needs a confirmation', async (
 })
 
 test('a month can be picked with the keyboard within the loaded data, and the focus returns', async () => {
-  const { asked } = await openSection()
+  const { widgetQueries } = await openSection()
   await expect.element(button('Red 3')).toBeVisible()
   button(/^Mes: /)
     .element()
@@ -97,7 +97,7 @@ test('a month can be picked with the keyboard within the loaded data, and the fo
   await expect.element(button('Año siguiente')).toBeDisabled()
   await userEvent.keyboard('{ArrowDown}{ArrowLeft}{Enter}')
   await expect.element(button(/^Mes: Mar.*2024/)).toHaveFocus()
-  await expect.poll(() => asked('a').at(-1)).toBe('periodo=rango&desde=2024-03-01&hasta=2024-03-31')
+  await expect.poll(() => widgetQueries('a').at(-1)).toBe('periodo=rango&desde=2024-03-01&hasta=2024-03-31')
 
   await button('Quitar mes').click()
   await page.viewport(390, 800)
@@ -110,13 +110,13 @@ test('a month can be picked with the keyboard within the loaded data, and the fo
 
 test('a month entered as two dates stays two dates, even after a reload, until a month is picked', async () => {
   localStore.setJson('brivok.filtros.v.vista.Uno', { periodo: 'rango', desde: '2024-03-01', hasta: '2024-03-31' })
-  const { asked, unmount } = await openSection()
+  const { widgetQueries, unmount } = await openSection()
   const [from, until] = [page.getByLabelText('Desde'), page.getByLabelText('Hasta')]
   await page.getByRole('combobox', { name: 'Período' }).click()
   await page.getByRole('option', { name: 'Elegir fechas' }).click()
   await from.fill('01/04/2024')
   await until.fill('30/04/2024')
-  await expect.poll(() => asked('a').at(-1)).toBe('periodo=rango&desde=2024-04-01&hasta=2024-04-30')
+  await expect.poll(() => widgetQueries('a').at(-1)).toBe('periodo=rango&desde=2024-04-01&hasta=2024-04-30')
   await unmount()
   await openSection()
   await expect.element(from).toHaveValue('01/04/2024')
@@ -137,13 +137,13 @@ test.each([
 ])('a chosen platform that cannot be checked because of %s delays the widgets until a retry', async (_, answer) => {
   localStore.setJson('brivok.filtros.v.vista.Uno', { plataforma: 'p3' })
   let facets: () => unknown = answer
-  const { asked } = await openSection({ 'GET /api/sections/v/filtros': () => facets() })
+  const { widgetQueries } = await openSection({ 'GET /api/sections/v/filtros': () => facets() })
   await expect.element(page.getByText('No pudimos cargar los filtros que elegiste para esta sección.')).toBeVisible()
   await expect.element(button('Excel (.xlsx, una hoja por gráfico)')).toHaveAttribute('aria-disabled', 'true')
-  expect(asked('a')).toEqual([])
+  expect(widgetQueries('a')).toEqual([])
   facets = () => FACETS
   await button('Volver a intentar').click()
-  await expect.poll(() => asked('a')).toEqual(['plataforma=p3'])
+  await expect.poll(() => widgetQueries('a')).toEqual(['plataforma=p3'])
 })
 
 test('a section without any data says what to do first, but not to a user with limited access', async () => {

@@ -13,8 +13,8 @@ import { WidgetCard, type WidgetCardProps } from './WidgetCard.tsx'
 import { pointsOf, sampleDays, sampleMonths, sampleValues, sampleWidget, TAX_LINES } from './widgets.fixture.ts'
 
 const DATA = 'GET /api/widgets/w1/data'
-const shows = (text: string | RegExp) => expect.element(page.getByText(text).first()).toBeVisible()
-const lacks = (text: string | RegExp) => expect.element(page.getByText(text)).not.toBeInTheDocument()
+const expectVisible = (text: string | RegExp) => expect.element(page.getByText(text).first()).toBeVisible()
+const expectAbsent = (text: string | RegExp) => expect.element(page.getByText(text)).not.toBeInTheDocument()
 
 /** Renders a card. `change` replaces some of its props. */
 async function showCard(first: WidgetCardProps) {
@@ -42,23 +42,23 @@ test('figures never show under the label of another period, and an error hides t
   const before = { anterior: 100, variacion: 0.11, periodo_anterior: { desde: '2026-05-01', hasta: '2026-05-30' } }
   const widget = sampleWidget('kpi', 'Ventas', { valor: 111, ...before })
   const { change } = await showCard({ w: widget, filtros: { buscar: '' } })
-  await shows(/111,00/)
+  await expectVisible(/111,00/)
   await expect.element(page.getByTitle(/30\/05\/2026 · \$\s100,00$/)).toBeVisible()
   await server.respond({ valor: 222 })
-  await shows(/222,00/)
+  await expectVisible(/222,00/)
 
   change({ filtros: { periodo: '7d' } })
   await expect.poll(server.queries).toEqual(['', 'periodo=7d'])
-  await shows(/222,00/)
-  await shows('Últimos 30 días')
+  await expectVisible(/222,00/)
+  await expectVisible('Últimos 30 días')
 
   await server.respond(errorResponse(500, 'Se cayó.')())
-  await shows(/Se cayó/)
+  await expectVisible(/Se cayó/)
   await page.getByRole('button', { name: 'Volver a intentar' }).click()
-  await lacks(/222,00/)
+  await expectAbsent(/222,00/)
   await server.respond({ valor: 333 })
-  await shows(/333,00/)
-  await shows('Últimos 7 días')
+  await expectVisible(/333,00/)
+  await expectVisible('Últimos 7 días')
 })
 
 test('a month that fails to load can be left for the previous one', async () => {
@@ -67,11 +67,11 @@ test('a month that fails to load can be left for the previous one', async () => 
   await server.respond(AGENDA)
   await page.getByRole('button', { name: 'Adelante' }).click()
   await server.respond(errorResponse(500, 'Se cayó.')())
-  await shows(/Se cayó/)
-  await shows(/julio/i)
+  await expectVisible(/Se cayó/)
+  await expectVisible(/julio/i)
   await page.getByRole('button', { name: 'Atrás' }).click()
-  await shows(/junio/i)
-  await lacks(/Se cayó/)
+  await expectVisible(/junio/i)
+  await expectAbsent(/Se cayó/)
 })
 
 test('an edit is announced, a new style sends no request, and a new kind does not show the old data', async () => {
@@ -79,17 +79,17 @@ test('an edit is announced, a new style sends no request, and a new kind does no
   const widget = sampleWidget('barras', 'Ventas', undefined, { agrupar: 'comercio' })
   const { change } = await showCard({ w: widget })
   await server.respond({ puntos: pointsOf(['Quilmes'], [5]) })
-  await shows('Quilmes')
+  await expectVisible('Quilmes')
 
   const restyled = { ...widget, fuente: { ...widget.fuente, ayuda: 'Con IVA' } }
   change({ w: restyled })
-  await shows('Datos actualizados')
+  await expectVisible('Datos actualizados')
   expect(server.queries()).toHaveLength(1)
 
   change({ w: { ...restyled, tipo: 'tabla' } })
-  await shows('Formato actualizado')
+  await expectVisible('Formato actualizado')
   await expect.poll(server.queries).toHaveLength(2)
-  await lacks(/Quilmes|Todavía no hay datos/)
+  await expectAbsent(/Quilmes|Todavía no hay datos/)
 })
 
 test('only an empty period says that data may still arrive', async () => {
@@ -97,11 +97,11 @@ test('only an empty period says that data may still arrive', async () => {
   const widget = sampleWidget('barras', 'Ventas')
   const { change } = await showCard({ w: widget, filtros: { periodo: '7d', buscar: 'zzz' } })
   await server.respond({ puntos: [] })
-  await shows('Nada coincide con estos filtros.')
-  await shows(/“zzz”/)
+  await expectVisible('Nada coincide con estos filtros.')
+  await expectVisible(/“zzz”/)
   change({ w: widget, filtros: { periodo: '7d' } })
   await server.respond({ puntos: [] })
-  await shows(/^Todavía no hay datos de este período/)
+  await expectVisible(/^Todavía no hay datos de este período/)
 })
 
 test('a missing permission is explained until it is granted', async () => {
@@ -110,11 +110,11 @@ test('a missing permission is explained until it is granted', async () => {
   const { cache, change } = await showCard({ w: sampleWidget('nota', 'Nota'), preview: true })
   await cache.prefetchQuery(meQuery)
   change({ w: sampleWidget('impuestos', 'Impuestos'), preview: false })
-  await shows('Necesitás permiso para ver impuestos y comisiones')
+  await expectVisible('Necesitás permiso para ver impuestos y comisiones')
   expect(server.queries()).toEqual([])
   acceso.permisos.push('ver_impuestos')
   await cache.invalidateQueries({ queryKey: ['me'] })
-  await lacks(/Necesitás permiso/)
+  await expectAbsent(/Necesitás permiso/)
   await expect.poll(server.queries).toHaveLength(1)
 })
 
@@ -122,19 +122,19 @@ test('a permission error says whom to ask, and offers no useless retry', async (
   const server = delayedServer()
   await showCard({ w: sampleWidget('kpi', 'Ventas') })
   await server.respond(errorResponse(403, 'No tenés permiso para ver la facturación.')())
-  await shows('No tenés permiso para ver la facturación.')
-  await shows(/Pedíselo a un administrador/)
-  await lacks('Volver a intentar')
+  await expectVisible('No tenés permiso para ver la facturación.')
+  await expectVisible(/Pedíselo a un administrador/)
+  await expectAbsent('Volver a intentar')
 })
 
 test('invalid data breaks only its own card, which recovers once the data is valid', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const server = delayedServer()
   await showCard({ w: sampleWidget('barras', 'Ventas', JSON.parse('{ "puntos": [null] }')) })
-  await shows('No pudimos mostrar esta parte.')
-  await shows('Ventas')
+  await expectVisible('No pudimos mostrar esta parte.')
+  await expectVisible('Ventas')
   await server.respond({ puntos: pointsOf(['Quilmes'], [5]) })
-  await shows('Quilmes')
+  await expectVisible('Quilmes')
 })
 
 test.for<[string, WidgetPayload, RegExp]>([
@@ -193,7 +193,7 @@ test.for<[string, WidgetPayload, RegExp]>([
   const server = delayedServer()
   const source = { moneda: 'USD', presentacion: { comparacion: true } }
   await showCard({ w: sampleWidget(kind, 'Ventas', data, source), preview: true })
-  await shows(text)
+  await expectVisible(text)
   expect(server.queries()).toEqual([])
 })
 
@@ -220,7 +220,7 @@ test('the keyboard can hide a series, zoom in, and pick the active point', async
   await expect.element(handle).toBeInTheDocument()
   ;(handle.element() as SVGElement).focus()
   await userEvent.keyboard('{ArrowRight}{ArrowRight}')
-  await lacks('ago 25')
+  await expectAbsent('ago 25')
 
   const plot = page.getByRole('application', { name: 'Gráfico de Lanús, de jul 25 a feb 26' })
   ;(plot.element() as SVGElement).focus()

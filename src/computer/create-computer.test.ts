@@ -7,8 +7,8 @@ afterEach(() => void vi.useRealTimers())
 
 const TASK_FAILED = 'No pudimos completar la acción. Revisá el archivo, el sitio y que la app siga abierta.'
 const sites = { dominios: ['tienda.example'] }
-const owner = (...paths: string[]) => ({ chooseFiles: async () => paths, isClosed: () => false })
-const click = (id: string) => ({ id, accion: { accion: 'clic', selector: `#${id}` } })
+const windowChoosing = (...paths: string[]) => ({ chooseFiles: async () => paths, isClosed: () => false })
+const clickTask = (id: string) => ({ id, accion: { accion: 'clic', selector: `#${id}` } })
 const nextPoll = () => vi.advanceTimersByTimeAsync(1000)
 
 function setUp() {
@@ -39,33 +39,33 @@ function setUp() {
     openPath: async () => 'No application',
     onState: (state) => published.push(state),
   })
-  function offer(tarea: { id: string; accion: object }, activas = [tarea.id]) {
+  function offerTask(tarea: { id: string; accion: object }, activas = [tarea.id]) {
     server.poll = () => Response.json({ tarea, activas })
     return nextPoll()
   }
   const bodies = (step: string) => sent.filter((request) => request.step === step).map(({ body }) => body)
-  return { computer, server, offer, bodies, clicks, close, published: () => published.at(-1) }
+  return { computer, server, offerTask, bodies, clicks, close, published: () => published.at(-1) }
 }
 
 test('the server receives names and ids, but no paths and no reasons of failed tasks', async () => {
-  const { computer, offer, bodies } = setUp()
-  const { archivos } = await computer.enable(sites, owner('/home/ana/Informe.docx'))
+  const { computer, offerTask, bodies } = setUp()
+  const { archivos } = await computer.enable(sites, windowChoosing('/home/ana/Informe.docx'))
   const id = archivos[0]?.id
   expect(bodies('register')).toEqual([{ ...sites, archivos: [{ id, nombre: 'Informe.docx' }], office: true }])
-  await offer({ id: 'a', accion: { accion: 'leer_office', archivo: id } })
-  await offer({ id: 'b', accion: { accion: 'abrir_archivo', archivo: id } })
-  await offer({ id: 'c', accion: { accion: 'abrir_archivo', archivo: 'ajeno' } })
+  await offerTask({ id: 'a', accion: { accion: 'leer_office', archivo: id } })
+  await offerTask({ id: 'b', accion: { accion: 'abrir_archivo', archivo: id } })
+  await offerTask({ id: 'c', accion: { accion: 'abrir_archivo', archivo: 'ajeno' } })
   expect(bodies('result')).toEqual(['a', 'b', 'c'].map((id) => ({ token: 't1', id, error: TASK_FAILED })))
 })
 
 test('one task runs at a time, and a cancelled one ends at once', async () => {
-  const { computer, offer, bodies, clicks, published } = setUp()
-  await computer.enable(sites, owner())
-  await offer(click('a'))
-  await offer(click('b'), ['a', 'b'])
+  const { computer, offerTask, bodies, clicks, published } = setUp()
+  await computer.enable(sites, windowChoosing())
+  await offerTask(clickTask('a'))
+  await offerTask(clickTask('b'), ['a', 'b'])
   expect([clicks.length, published()?.ocupada]).toEqual([1, true])
 
-  await offer(click('b'))
+  await offerTask(clickTask('b'))
   expect(clicks.map(({ stop }) => stop.aborted)).toEqual([true, false])
   clicks[0]?.finish({ hecho: true })
   await nextPoll()
@@ -74,10 +74,10 @@ test('one task runs at a time, and a cancelled one ends at once', async () => {
 })
 
 test("if a task's result was lost, it is sent again and the task does not run again", async () => {
-  const { computer, server, offer, bodies, clicks, published } = setUp()
-  await computer.enable(sites, owner())
+  const { computer, server, offerTask, bodies, clicks, published } = setUp()
+  await computer.enable(sites, windowChoosing())
   server.result = () => Promise.reject(new Error('offline'))
-  await offer(click('a'))
+  await offerTask(clickTask('a'))
   clicks[0]?.finish({ hecho: true })
   await nextPoll()
   expect([clicks.length, published()?.ocupada]).toEqual([1, false])
@@ -85,9 +85,9 @@ test("if a task's result was lost, it is sent again and the task does not run ag
 })
 
 test('ending the access stops the task, closes the window, revokes the access and sends nothing more', async () => {
-  const { computer, offer, bodies, clicks, close, published } = setUp()
-  await computer.enable(sites, owner('/a.docx'))
-  await offer(click('a'))
+  const { computer, offerTask, bodies, clicks, close, published } = setUp()
+  await computer.enable(sites, windowChoosing('/a.docx'))
+  await offerTask(clickTask('a'))
   await computer.disable()
   clicks[0]?.finish({ hecho: true })
   await nextPoll()
@@ -102,9 +102,9 @@ test.for<[string, () => Response | Promise<Response>]>([
   ['does not return JSON', () => new Response('<html>')],
   ['does not list the active tasks', () => Response.json({ tarea: null })],
 ])('a poll that %s ends the access, and the next enable clears the error', async ([, respond]) => {
-  const { computer, server, offer, bodies, published } = setUp()
-  await computer.enable(sites, owner())
-  await offer(click('a'))
+  const { computer, server, offerTask, bodies, published } = setUp()
+  await computer.enable(sites, windowChoosing())
+  await offerTask(clickTask('a'))
   server.poll = respond
   await vi.advanceTimersByTimeAsync(9000)
   expect(published()).toMatchObject({
@@ -112,12 +112,12 @@ test.for<[string, () => Response | Promise<Response>]>([
     error: 'Se cortó la conexión. El acceso quedó deshabilitado.',
   })
   expect(bodies('poll')).toHaveLength(2)
-  expect(await computer.enable(sites, owner())).toMatchObject({ habilitada: true, error: null })
+  expect(await computer.enable(sites, windowChoosing())).toMatchObject({ habilitada: true, error: null })
 })
 
 test('the access remains if the program was blocked, for example by a dialog, while a response arrived', async () => {
   const { computer, server, published } = setUp()
-  await computer.enable(sites, owner())
+  await computer.enable(sites, windowChoosing())
   const read = Promise.withResolvers<void>()
   server.poll = () => read.promise.then(() => Response.json({ activas: [], tarea: null }))
   await nextPoll()
@@ -130,24 +130,29 @@ test('the access remains if the program was blocked, for example by a dialog, wh
 
 test('enabling access fails with a message if nothing is chosen, the window is closed or the server rejects it', async () => {
   const { computer, server } = setUp()
-  await expect(computer.enable({ dominios: [] }, owner('/a.docx.exe'))).rejects.toThrow(
+  await expect(computer.enable({ dominios: [] }, windowChoosing('/a.docx.exe'))).rejects.toThrow(
     'Elegí archivos o sitios para habilitar.',
   )
-  await expect(computer.enable(sites, { ...owner(), isClosed: () => true })).rejects.toThrow('El acceso se canceló.')
+  await expect(computer.enable(sites, { ...windowChoosing(), isClosed: () => true })).rejects.toThrow(
+    'El acceso se canceló.',
+  )
   server.register = () => Response.json({ error: 'Sin permiso.' }, { status: 403 })
-  await expect(computer.enable(sites, owner())).rejects.toThrow('Sin permiso.')
+  await expect(computer.enable(sites, windowChoosing())).rejects.toThrow('Sin permiso.')
   server.register = () => Promise.reject(new Error('net::ERR_FAILED'))
-  await expect(computer.enable(sites, owner())).rejects.toThrow('No pudimos conectar esta computadora.')
+  await expect(computer.enable(sites, windowChoosing())).rejects.toThrow('No pudimos conectar esta computadora.')
   expect(computer.state().habilitada).toBe(false)
 })
 
 test('no access remains after two simultaneous enables, or after a disable during the registration', async () => {
   const { computer, server, bodies } = setUp()
-  const both = await Promise.allSettled([computer.enable(sites, owner()), computer.enable(sites, owner())])
+  const both = await Promise.allSettled([
+    computer.enable(sites, windowChoosing()),
+    computer.enable(sites, windowChoosing()),
+  ])
   expect(both.map(({ status }) => status)).toEqual(['rejected', 'fulfilled'])
 
   server.register = () => computer.disable().then(() => Response.json({ token: 'late' }))
-  await expect(computer.enable(sites, owner())).rejects.toThrow('El acceso se canceló.')
+  await expect(computer.enable(sites, windowChoosing())).rejects.toThrow('El acceso se canceló.')
   await nextPoll()
   expect([bodies('revoke'), bodies('poll')]).toEqual([[{ token: 't1' }, { token: 'late' }], []])
 })

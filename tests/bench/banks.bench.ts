@@ -7,14 +7,14 @@ const ROWS = 5000
 const LONGEST = 'longest frame, 0 if none over 50 (ms)'
 
 /** Runs in the page. Scrolls to the end of the list, waits for the next rows, and so on. */
-async function scrollThrough(wanted: number) {
+async function scrollThrough(rowCount: number) {
   const panel = document.querySelector('[role=tabpanel]')
   const footer = panel?.querySelector('[aria-busy]')?.lastElementChild
   const box = panel?.closest('.overflow-y-auto')
   const countLoadedRows = () => Number(/Mostrando (\d+)/.exec(footer?.textContent.replaceAll('.', '') ?? '')?.[1])
   const pages: number[] = []
   let last = await new Promise(requestAnimationFrame)
-  while (countLoadedRows() < wanted) {
+  while (countLoadedRows() < rowCount) {
     const [before, start] = [countLoadedRows(), last]
     while (countLoadedRows() === before) {
       if (last - start > 10_000) throw new Error(`The list stopped growing at ${before} rows.`)

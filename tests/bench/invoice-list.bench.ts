@@ -8,12 +8,12 @@ const SCROLLING = 'longest frame while scrolling (ms)'
 const TYPING = 'longest frame while typing (ms)'
 
 /** Runs in the page, since a request from the test after each page of rows would take longer than loading them. */
-async function scrollUntilLoaded(wanted: number) {
+async function scrollUntilLoaded(rowCount: number) {
   const list = document.querySelector('#invoicing-panel :is(table, [role=list])')
   const countLoadedRows = () =>
     list?.ariaRowCount ? Number(list.ariaRowCount) - 1 : Number(list?.querySelector('[role=listitem]')?.ariaSetSize)
   const limit = performance.now() + 60_000
-  while (countLoadedRows() < wanted) {
+  while (countLoadedRows() < rowCount) {
     if (performance.now() > limit) throw new Error(`The list stopped growing at ${countLoadedRows()} rows.`)
     list?.scrollIntoView({ block: 'end' })
     await new Promise(requestAnimationFrame)

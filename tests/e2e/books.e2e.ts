@@ -7,7 +7,7 @@ test('a company sets up its books, types an entry without the mouse, and two peo
   const { page } = portal
   const { keyboard } = page
   const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-  const see = (text: string | RegExp) => page.getByText(text).filter({ visible: true }).first().waitFor()
+  const waitForText = (text: string | RegExp) => page.getByText(text).filter({ visible: true }).first().waitFor()
   const openTab = (name: string) => page.getByRole('tab', { name }).click()
   async function openLogistics() {
     await page.getByRole('combobox', { name: 'Empresa', exact: true }).last().click()
@@ -21,7 +21,7 @@ test('a company sets up its books, types an entry without the mouse, and two peo
   await openLogistics()
   await press('Usar el plan de cuentas argentino')
   await press('Crear ejercicio')
-  await see('Ejercicio 2026')
+  await waitForText('Ejercicio 2026')
 
   await openTab('Asientos')
   await press('Nuevo asiento')
@@ -31,20 +31,20 @@ test('a company sets up its books, types an entry without the mouse, and two peo
     await keyboard.press('Tab')
   }
   await keyboard.type('2.1.02\n\n9004,50')
-  await see(/^Cuadra$/)
+  await waitForText(/^Cuadra$/)
   await pressAndConfirm('Contabilizar', /por \$\s9\.004,50/, 'Contabilizar')
-  await see('Contabilizamos el asiento.')
+  await waitForText('Contabilizamos el asiento.')
 
   await openTab('Mayor')
   await page.getByRole('combobox', { name: 'Cuenta del mayor' }).fill('gastos a pagar')
   await page.getByRole('option').click()
-  await see(/^Final\$\s9\.004,50$/)
+  await waitForText(/^Final\$\s9\.004,50$/)
   await page.getByRole('row', { name: 'Gastos de diciembre' }).click()
-  await see('Cargó Mariana Ríos')
+  await waitForText('Cargó Mariana Ríos')
   await keyboard.press('Escape')
 
   await openTab('Estados contables')
-  await see('Balance cuadrado al centavo')
+  await waitForText('Balance cuadrado al centavo')
   const [file] = await Promise.all([page.waitForEvent('download'), press('Descargar Excel')])
   expect(file.suggestedFilename()).toBe('estados-contables-2026-01-01-2026-12-31.xlsx')
   await page.emulateMedia({ media: 'print' })
@@ -59,7 +59,7 @@ test('a company sets up its books, types an entry without the mouse, and two peo
   await pressAndConfirm('Cerrar enero 2026', /Cerrar enero/, 'Cerrar el mes')
   await pressAndConfirm('Solicitar cierre', /Solicitar el cierre/, 'Solicitar cierre')
   await pressAndConfirm('Aprobar cierre y abrir siguiente', /Aprobar el cierre/, 'Aprobar cierre')
-  await see('Vos pediste este cierre: tiene que aprobarlo otra persona.')
+  await waitForText('Vos pediste este cierre: tiene que aprobarlo otra persona.')
 
   await page.request.post('/api/auth/login', { data: { username: 'contador@demo.test', password: DEMO_PASSWORD } })
   await page.request.post('/api/estudio/cambiar', { data: { org_id: 'cruz-del-sur' } })
@@ -67,7 +67,7 @@ test('a company sets up its books, types an entry without the mouse, and two peo
   await page.reload()
   await openLogistics()
   await pressAndConfirm('Aprobar cierre y abrir siguiente', /Aprobar el cierre/, 'Aprobar cierre')
-  await see('Ejercicio 2027')
+  await waitForText('Ejercicio 2027')
   expect(await page.getByText('Bloqueado').count()).toBe(12)
   expect(portal.pageErrors).toEqual([])
 })

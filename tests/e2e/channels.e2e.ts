@@ -40,26 +40,26 @@ test('a user approves, restores and deletes what the assistant has learned, and 
   await using portal = await openPortal({ as: 'admin' })
   const { page } = portal
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
-  const pane = (name: string) => page.getByRole('dialog').getByText(name, { exact: true }).first().click()
+  const openPane = (name: string) => page.getByRole('dialog').getByText(name, { exact: true }).first().click()
 
   await button('Configuración').click()
-  await pane('Conexiones')
+  await openPane('Conexiones')
   await button(/WhatsApp y avisos/).click()
   await page.getByText('Canales activos').waitFor()
 
-  await pane('Conocimientos')
+  await openPane('Conocimientos')
   await button('Aprobar').first().click()
   await page.getByRole('region', { name: 'Cómo se hacen las cosas' }).getByText('después de un feriado').waitFor()
 
-  await pane('Memoria y formatos')
+  await openPane('Memoria y formatos')
   await page.getByRole('listitem').filter({ hasText: 'Sin emojis.' }).getByRole('button').click()
   await page.getByText('4 preferencias').waitFor()
   await button('Restaurar').first().click()
   await page.getByText('Pedidos de la temporada escolar').waitFor({ state: 'detached' })
-  await pane('Conocimientos')
+  await openPane('Conocimientos')
   await page.getByText('Pedidos de la temporada escolar').waitFor()
 
-  await pane('Memoria y formatos')
+  await openPane('Memoria y formatos')
   await button(/Ver mis plantillas/).click()
   await button('Facturas vencidas en pesos').click()
   await page.getByRole('columnheader', { name: 'CUIT' }).waitFor()

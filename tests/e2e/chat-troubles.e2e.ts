@@ -71,14 +71,14 @@ test('a switch to another client in one tab also switches the other, and each cl
   const { page, context } = portal
   const chat = chatOn(page)
   const other = await context.newPage()
-  async function goTo(client: string) {
+  async function switchClient(client: string) {
     await other.getByRole('button', { name: /^Usuario: / }).click()
     await other.getByRole('menuitem', { name: client }).click()
     for (const tab of [other, page]) await tab.getByRole('button', { name: /^Empresa seleccionada/ }).waitFor()
   }
   await chat.field.fill('Del estudio')
   await other.goto('/')
-  await goTo('Cruz del Sur Insumos')
+  await switchClient('Cruz del Sur Insumos')
   await page.getByRole('link', { name: 'Cobranzas' }).waitFor()
   await expect.poll(() => chat.field.inputValue()).toBe('')
   await chat.send('Gracias')
@@ -86,10 +86,10 @@ test('a switch to another client in one tab also switches the other, and each cl
   await chat.field.fill('Del cliente')
   const conversation = page.url()
 
-  await goTo('Estudio Ferreyra')
+  await switchClient('Estudio Ferreyra')
   await page.waitForURL('/')
   await expect.poll(() => chat.field.inputValue()).toBe('Del estudio')
-  await goTo('Cruz del Sur Insumos')
+  await switchClient('Cruz del Sur Insumos')
   await page.getByRole('link', { name: 'Cobranzas' }).waitFor()
   await page.goto(conversation)
   await expect.poll(() => chat.field.inputValue()).toBe('Del cliente')

@@ -32,7 +32,7 @@ const PAGES = {
 }
 
 /** Makes the program poll faster: it fetches one task per second, and this test has twenty. */
-function hurryPolls() {
+function speedUpPolling() {
   const every = setInterval
   const spy = vi.spyOn(globalThis, 'setInterval')
   spy.mockImplementation((work, ms, ...rest) => every(work, ms === 1000 ? 25 : ms, ...rest))
@@ -40,7 +40,7 @@ function hurryPolls() {
 }
 
 test('a user grants a site and a document, the assistant can use only these, and one click ends the access', async () => {
-  hurryPolls()
+  speedUpPolling()
   using site = await startFakeSite(PAGES)
   await using program = await openDesktop({ as: 'admin', substitutes: site.substitutes })
   const { page, desktop, server } = program

@@ -43,7 +43,8 @@ test('only one file dialog can be open, and it returns contents, never paths', a
 test('only a real drop lets the page read a folder, and only once', async () => {
   const at = scratchFolder({ 'mayo/a.txt': 'a', 'junio/b.txt': 'b', 'loose.txt': 'c' })
   const { page, drop } = program
-  const read = () => page.evaluate(async () => (await brivokDesktop.readDroppedFolders()).map(({ name }) => name))
+  const readDroppedFolders = () =>
+    page.evaluate(async () => (await brivokDesktop.readDroppedFolders()).map(({ name }) => name))
   // The portal blocks drops that no element of the page has accepted.
   await page.evaluate(() => {
     for (const type of ['dragover', 'drop']) document.addEventListener(type, (event) => event.preventDefault())
@@ -53,7 +54,7 @@ test('only a real drop lets the page read a folder, and only once', async () => 
   await drop([at('junio'), at('loose.txt')])
   // A simulated drop must not withdraw the access to the folder.
   await page.evaluate(() => dispatchEvent(new DragEvent('drop', { dataTransfer: new DataTransfer() })))
-  expect([await read(), await read()]).toEqual([['b.txt'], []])
+  expect([await readDroppedFolders(), await readDroppedFolders()]).toEqual([['b.txt'], []])
 })
 
 test('a download asks where to save the file, shows its progress, and ends with a notification', async () => {
@@ -104,20 +105,21 @@ test('if the server rejects a document, its message is shown; a file that looks 
 
 test('the taskbar shows answers that came while the user was in another program, until they return', async () => {
   const { page, window } = program
-  const report = (pending: number) => page.evaluate((count) => brivokDesktop.attention({ pending: count }), pending)
-  const taskbar = () => [window.decorations.overlay?.description, window.decorations.flashing]
+  const setPendingCount = (pending: number) =>
+    page.evaluate((count) => brivokDesktop.attention({ pending: count }), pending)
+  const taskbarState = () => [window.decorations.overlay?.description, window.decorations.flashing]
   await expect.poll(window.isFocused).toBe(true)
-  await report(1)
-  expect(taskbar()).toEqual([undefined, false])
+  await setPendingCount(1)
+  expect(taskbarState()).toEqual([undefined, false])
 
   window.blur()
-  await report(2)
-  for (const count of [100, 2.5, -1]) await expect(report(count)).rejects.toThrow('Aviso no válido.')
-  expect(taskbar()).toEqual(['2 respuestas listas', true])
+  await setPendingCount(2)
+  for (const count of [100, 2.5, -1]) await expect(setPendingCount(count)).rejects.toThrow('Aviso no válido.')
+  expect(taskbarState()).toEqual(['2 respuestas listas', true])
   const dot = window.decorations.overlay?.icon.toBitmap()
   const colorAt = (x: number) => dot?.toString('hex', (16 * 32 + x) * 4, (16 * 32 + x + 1) * 4)
   expect([0, 2, 16].map(colorAt)).toEqual(['00000000', 'ffffffff', '2626dcff'])
 
   window.focus()
-  expect(taskbar()).toEqual([undefined, false])
+  expect(taskbarState()).toEqual([undefined, false])
 })

@@ -38,20 +38,20 @@ test.skipIf(process.platform === 'win32')(
     const installed = { packaged: true, home: at(), env, sites: { [FEED]: feedServing(() => served) } }
     await using program = await openDesktop(installed)
     const { page, desktop } = program
-    const state = () => page.evaluate(() => brivokDesktop.updates.state())
+    const fetchUpdateState = () => page.evaluate(() => brivokDesktop.updates.state())
 
-    await expect.poll(state).toMatchObject({ phase: 'error', afterUpdate: false })
+    await expect.poll(fetchUpdateState).toMatchObject({ phase: 'error', afterUpdate: false })
     await expect(page.evaluate(() => brivokDesktop.updates.install())).rejects.toThrow('todavía no está lista')
 
     served = INSTALLER
     desktop.clickMenu('Buscar actualizaciones')
-    await expect.poll(state).toMatchObject({ phase: 'ready', notice: 'ready' })
+    await expect.poll(fetchUpdateState).toMatchObject({ phase: 'ready', notice: 'ready' })
     const installer = at(globSync(['**/setup.exe'], { cwd: at() })[0])
     chmodSync(installer, 0o755)
     await page.evaluate('onbeforeunload = (event) => event.preventDefault()')
     await page.evaluate(() => void brivokDesktop.updates.install())
     expect((await desktop.dialogs.messageBox()).message).toBe('Hay cambios sin guardar.')
-    await expect.poll(state).toMatchObject({ phase: 'ready' })
+    await expect.poll(fetchUpdateState).toMatchObject({ phase: 'ready' })
     expect(existsSync(`${installer}.started`)).toBe(false)
 
     await page.evaluate('onbeforeunload = null')
@@ -62,15 +62,15 @@ test.skipIf(process.platform === 'win32')(
     // Without a publisher's name the program cannot check an installer, so it must not even request the feed.
     writeFileSync(at('app-update.yml'), 'updaterCacheDirName: updates')
     await using updated = await openDesktop({ ...installed, version: '9.0.0' })
-    const news = () => updated.page.evaluate(() => brivokDesktop.updates.state())
-    await expect.poll(news).toMatchObject({ afterUpdate: true, phase: 'error' })
+    const fetchStateAfterUpdate = () => updated.page.evaluate(() => brivokDesktop.updates.state())
+    await expect.poll(fetchStateAfterUpdate).toMatchObject({ afterUpdate: true, phase: 'error' })
   },
 )
 
 /** Replaces PowerShell, which reports who signed a file. Without a signer, PowerShell cannot be started. */
 function fakePowerShell(signer: () => string | undefined) {
   const missing = new Error('powershell.exe is not recognized')
-  function answer(
+  function reportSigner(
     _program: string,
     args: string[],
     _options: object,
@@ -80,7 +80,7 @@ function fakePowerShell(signer: () => string | undefined) {
     done(signer() ? null : missing, JSON.stringify({ Status: 0, Path, SignerCertificate: { Subject: signer() } }))
   }
   const spies = new DisposableStack()
-  spies.use(vi.spyOn(childProcess, 'execFile').mockImplementation(answer as never))
+  spies.use(vi.spyOn(childProcess, 'execFile').mockImplementation(reportSigner as never))
   spies.use(vi.spyOn(childProcess, 'execFileSync').mockThrow(missing))
   return spies
 }
@@ -92,8 +92,8 @@ test("an update is installed only if its signature was checked and is the publis
   const env = { BRIVOK_UPDATE_URL: FEED, XDG_CACHE_HOME: at(), HOME: at(), LOCALAPPDATA: at() }
   const sites = { [FEED]: (request: Request) => feedServing(() => INSTALLER, offer.file)(request) }
   await using program = await openDesktop({ packaged: true, home: at(), env, sites })
-  const phase = () => program.page.evaluate(async () => (await brivokDesktop.updates.state()).phase)
-  await expect.poll(phase).toBe('error')
+  const fetchUpdatePhase = () => program.page.evaluate(async () => (await brivokDesktop.updates.state()).phase)
+  await expect.poll(fetchUpdatePhase).toBe('error')
 
   for (const [next, outcome] of [
     [{ signer: 'CN=Otra empresa' }, 'error'],
@@ -102,7 +102,7 @@ test("an update is installed only if its signature was checked and is the publis
   ] as const) {
     offer = next
     await program.page.evaluate(() => brivokDesktop.updates.check())
-    await expect.poll(phase, { message: JSON.stringify(offer) }).toBe(outcome)
+    await expect.poll(fetchUpdatePhase, { message: JSON.stringify(offer) }).toBe(outcome)
   }
 })
 

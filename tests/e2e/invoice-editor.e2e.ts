@@ -7,8 +7,8 @@ test('an invoice for a new customer is written, authorised, mailed, paid in part
   const { page, demo } = portal
   const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
   const field = (name: string) => page.getByLabel(name, { exact: true })
-  const figure = (name: string) => expect.poll(() => field(name).textContent())
-  async function emit() {
+  const expectFigure = (name: string) => expect.poll(() => field(name).textContent())
+  async function issueInvoice() {
     await press('Emitir en ARCA')
     await press('Confirmar emisión')
     await page.getByText(/CAE \d{14} · vto/).waitFor()
@@ -29,12 +29,12 @@ test('an invoice for a new customer is written, authorised, mailed, paid in part
     await page.keyboard.type(keys)
   }
   for (const key of ['Tab', 'Enter', 'ArrowDown', 'Enter', 'Tab']) await page.keyboard.press(key)
-  await figure('Total estimado').toContain('12.100,00')
+  await expectFigure('Total estimado').toContain('12.100,00')
   await page.keyboard.press('Enter')
 
   await page.getByRole('combobox', { name: 'Diseño del PDF' }).click()
   await page.getByRole('option', { name: 'Mayoristas' }).click()
-  await emit()
+  await issueInvoice()
   await field('Correo del cliente').fill('pagos@austral.example')
   await press('Confirmar destinatario')
   await page.getByText('Usaremos pagos@austral.example').waitFor()
@@ -51,14 +51,14 @@ test('an invoice for a new customer is written, authorised, mailed, paid in part
   await field('Referencia del cobro').fill('Op. 4471')
   await field('Importe retenido').fill('100')
   await press('Guardar cobro')
-  await figure('Saldo pendiente').toContain('7.000,00')
+  await expectFigure('Saldo pendiente').toContain('7.000,00')
 
   await press('Nota de crédito')
   await field('Cantidad').fill('1')
   await press('Guardar y revisar')
-  await emit()
+  await issueInvoice()
   await page.goBack()
-  await figure('Saldo pendiente').toContain('5.790,00')
+  await expectFigure('Saldo pendiente').toContain('5.790,00')
   expect(portal.pageErrors).toEqual([])
 })
 

@@ -7,7 +7,7 @@ test('a user connects a mailbox, writes a mail with a template and an invoice, s
   const { page, demo } = portal
   const press = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).click()
   const field = (name: string) => page.getByLabel(name, { exact: true })
-  const see = (text: string | RegExp) => page.getByText(text).filter({ visible: true }).first().waitFor()
+  const waitForText = (text: string | RegExp) => page.getByText(text).filter({ visible: true }).first().waitFor()
   async function choose(name: string, option: string) {
     await field(name).click()
     await page.getByRole('option', { name: option }).first().click()
@@ -20,14 +20,14 @@ test('a user connects a mailbox, writes a mail with a template and an invoice, s
   await press('mariana@cruzdelsur.test')
   await press('Conectar Outlook')
   await press('Permitir')
-  await see('Tu cuenta quedó conectada.')
+  await waitForText('Tu cuenta quedó conectada.')
 
   await page.getByRole('tab', { name: 'Firmas y plantillas' }).click()
   await press('Detectar de mis enviados')
-  await see(/Detectamos esta firma en tus últimos 3 correos/)
+  await waitForText(/Detectamos esta firma en tus últimos 3 correos/)
   await field('Texto de la firma').fill('Mariana, de Cruz del Sur')
   await press('Guardar firma')
-  await see('Firma guardada.')
+  await waitForText('Firma guardada.')
   await field('Nombre de la plantilla').fill('Factura del mes')
   await field('Texto de la plantilla').fill('Va la factura.')
   await press('Guardar plantilla')
@@ -35,7 +35,7 @@ test('a user connects a mailbox, writes a mail with a template and an invoice, s
 
   await choose('Cuenta para enviar', 'admin@demo.test')
   await field('Para').pressSequentially('hotel')
-  await see('Sugeridos:')
+  await waitForText('Sugeridos:')
   await page.keyboard.press('Tab')
   await page.keyboard.press('Enter')
   const to = await field('Para').inputValue()
@@ -67,6 +67,6 @@ test('a user connects a mailbox, writes a mail with a template and an invoice, s
   for (const step of ['Crear mi dirección', 'Completar dirección', 'Ver recibidos', 'Más mensajes']) await press(step)
   await page.getByRole('button', { name: 'Primeros mensajes' }).waitFor()
   await press(/^\(Sin asunto\)/)
-  await see('<b>40 cajas</b>')
+  await waitForText('<b>40 cajas</b>')
   expect(portal.pageErrors).toEqual([])
 })

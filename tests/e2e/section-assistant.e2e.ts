@@ -6,7 +6,7 @@ import { chatOn, releaseAnswer } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 import { salesWorkbook } from '#tests/support/sampleWorkbook.ts'
 
-function dockOn(page: Page) {
+function screenAssistantOn(page: Page) {
   const { button } = chatOn(page)
   const field = page.getByRole('combobox', { name: /Preguntá/ })
   const reply = page.getByRole('region', { name: 'Respuesta del asistente' })
@@ -28,7 +28,7 @@ function dockOn(page: Page) {
 test('the assistant changes the section behind it, stays open in a new one, and knows a business screen', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/s/ventas', pace: 1 })
   const { page } = portal
-  const { send, waitForAnswer, button } = dockOn(page)
+  const { send, waitForAnswer, button } = screenAssistantOn(page)
   await send('Agregá un widget de facturación por cliente')
   await waitForAnswer(/Quedó en Ventas y cobros/)
   await page.getByRole('group', { name: 'Facturación por cliente' }).waitFor()
@@ -68,14 +68,14 @@ test("a workspace's filtered list and open record are refetched after the assist
   await Promise.all([
     page.waitForRequest(/settlements\/workspace.*estado=pendientes/),
     page.waitForRequest(/settlements\/detail/),
-    dockOn(page).send('Agregá un widget de facturación por cliente'),
+    screenAssistantOn(page).send('Agregá un widget de facturación por cliente'),
   ])
 })
 
 test('a filtered section is downloaded, and shared until its link is revoked', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/s/ventas', today: '2026-06-15' })
   const { page } = portal
-  const { button } = dockOn(page)
+  const { button } = screenAssistantOn(page)
   await button('Payway').click()
   await button('Mes anterior').click()
   const sold = page.getByRole('group', { name: 'Ventas con tarjeta' })
@@ -110,14 +110,14 @@ test.each(['in a worker', 'in the page'])(
     const { page } = portal
     if (where === 'in the page') await page.evaluate('delete window.Worker')
     await page.locator('header input[type=file]').setInputFiles(salesWorkbook(5000))
-    await dockOn(page).waitForAnswer(/marzo.csv tiene 5.001 filas/)
+    await screenAssistantOn(page).waitForAnswer(/marzo.csv tiene 5.001 filas/)
   },
 )
 
 test('an imported file belongs to the company that the section shows, not to the one of the last question', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/s/ventas' })
   const { page } = portal
-  const { importFile, send, waitForAnswer, field } = dockOn(page)
+  const { importFile, send, waitForAnswer, field } = screenAssistantOn(page)
   const companies: unknown[] = []
   page.on('request', (request) => {
     if (request.url().endsWith('/chat')) companies.push(request.postDataJSON().sociedad)
@@ -135,7 +135,7 @@ test('an imported file belongs to the company that the section shows, not to the
 test('on a phone, an import that cannot be sent says why, and a rejected one stays in the composer', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/s/ventas', width: 390 })
   const { page } = portal
-  const { importFile, send, waitForAnswer, button, field } = dockOn(page)
+  const { importFile, send, waitForAnswer, button, field } = screenAssistantOn(page)
   const waitForAlert = (text: string) => page.locator('header').getByRole('alert').getByText(text).waitFor()
   const blank = writeWorkbook([{ name: 'Hoja1', title: ' ', columns: [['', 9, 'text']], rows: [], withoutTotal: true }])
 

@@ -6,31 +6,31 @@ test('a company without products imports the template, changes prices, moves sto
   const { page } = portal
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
   const type = (name: string, text: string) => page.getByRole('textbox', { name }).fill(text)
-  const see = (text: string | RegExp) => page.getByText(text).filter({ visible: true }).waitFor()
+  const waitForText = (text: string | RegExp) => page.getByText(text).filter({ visible: true }).waitFor()
   const openTab = (name: string) => page.getByRole('tab', { name }).click()
-  await see('Todavía no hay productos cargados.')
+  await waitForText('Todavía no hay productos cargados.')
 
   await press('Ajuste / CSV')
   const [template] = await Promise.all([page.waitForEvent('download'), press('Modelo CSV')])
   expect(template.suggestedFilename()).toBe('modelo-importacion-stock.csv')
   const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press('Subir CSV')])
   await chooser.setFiles(await template.path())
-  await see('Importación lista: 1 creado(s), 0 actualizado(s).')
+  await waitForText('Importación lista: 1 creado(s), 0 actualizado(s).')
 
   // The server changes the prices but the response is lost: the page says so and shows the new price.
   await page.request.post('/__demo/faults', { data: { path: 'precios-masivos', status: 502, afterWork: true } })
   await type('% (ej. 10 o -5)', '2,5')
   await press('Aplicar')
   await press('Subir')
-  await see(/puede que ya esté hecho/)
-  await see('$ 12.300,00')
+  await waitForText(/puede que ya esté hecho/)
+  await waitForText('$ 12.300,00')
 
   await openTab('Depósitos')
   await press('Nuevo depósito')
   await type('Código', 'LOC-PAL')
   await type('Nombre', 'Palermo')
   await press('Guardar depósito')
-  await see('Depósito Palermo guardado.')
+  await waitForText('Depósito Palermo guardado.')
 
   await openTab('Movimientos')
   await press('Registrar movimiento')
@@ -44,7 +44,7 @@ test('a company without products imports the template, changes prices, moves sto
     await page.getByRole('option', { name: option }).click()
   }
   await press('Transferir stock')
-  await see('Transferencia entre depósitos registrada.')
+  await waitForText('Transferencia entre depósitos registrada.')
   await press('Registrar movimiento')
   const booking = page.getByRole('form', { name: 'Registrar entrada' })
   for (const [name, option] of [
@@ -56,7 +56,7 @@ test('a company without products imports the template, changes prices, moves sto
   }
   await booking.getByLabel('Cantidad').fill('5')
   await press('Registrar')
-  await see('Stock total actual: 5.')
+  await waitForText('Stock total actual: 5.')
 
   await openTab('Tiendas')
   await press('Conectar tienda')
@@ -65,11 +65,11 @@ test('a company without products imports the template, changes prices, moves sto
   await type('Access Token', 'secreto')
   await page.keyboard.press('Enter')
   await press('Traer pedidos')
-  await see('Pedidos sincronizados: 3 nuevo(s), 1 descuento(s) de stock.')
+  await waitForText('Pedidos sincronizados: 3 nuevo(s), 1 descuento(s) de stock.')
 
   await openTab('Valorización')
-  await see('$ 49.200,00')
+  await waitForText('$ 49.200,00')
   await page.getByRole('button', { name: 'Tocá para filtrar faltantes' }).click()
-  await see('Depósito principal: 3 · Palermo: 1')
+  await waitForText('Depósito principal: 3 · Palermo: 1')
   expect(portal.pageErrors).toEqual([])
 })

@@ -6,7 +6,7 @@ import { computeTimeCode } from './timeCodes.ts'
 
 async function startServer() {
   const { app, demo } = await createDemoApp()
-  function visitor() {
+  function createVisitor() {
     let cookie = ''
     return async (path: string, body?: object, method = body ? 'POST' : 'GET') => {
       const response = await app.request(`/api/auth${path}`, {
@@ -18,7 +18,7 @@ async function startServer() {
       return { status: response.status, ...(await response.json()) }
     }
   }
-  return { demo, visitor }
+  return { demo, createVisitor }
 }
 
 const credentials = (name: string) => ({ username: `${name}@demo.test`, password: DEMO_PASSWORD })
@@ -32,26 +32,26 @@ test.each([
 })
 
 test('the second step cannot be skipped, replaced or guessed by trying, and each recovery code works only once', async () => {
-  const { demo, visitor } = await startServer()
+  const { demo, createVisitor } = await startServer()
   const secret = 'A'.repeat(32)
   Object.assign(demo.users[0] ?? {}, { twoStep: { secret, recoveryCodes: ['aaaaa-bbbbb'] } })
-  const ask = visitor()
+  const ask = createVisitor()
   const begin = async () => (await ask('/login', credentials('admin'))).two_factor.challenge
-  const answer = async (challenge: string, code: string) => (await ask('/2fa/challenge', { challenge, code })).status
+  const sendCode = async (challenge: string, code: string) => (await ask('/2fa/challenge', { challenge, code })).status
 
   const challenge = await begin()
   expect((await ask('/me')).status).toBe(401)
   expect((await ask('/2fa/enroll/start', { challenge })).status).toBe(401)
-  for (let attempt = 0; attempt < 5; attempt += 1) await answer(challenge, 'wrong')
-  expect(await answer(challenge, computeTimeCode(secret))).toBe(401)
+  for (let attempt = 0; attempt < 5; attempt += 1) await sendCode(challenge, 'wrong')
+  expect(await sendCode(challenge, computeTimeCode(secret))).toBe(401)
 
-  expect(await answer(await begin(), 'aaaaa-bbbbb')).toBe(200)
-  expect(await answer(await begin(), 'aaaaa-bbbbb')).toBe(401)
+  expect(await sendCode(await begin(), 'aaaaa-bbbbb')).toBe(200)
+  expect(await sendCode(await begin(), 'aaaaa-bbbbb')).toBe(401)
 })
 
 test('a program that lost the response can still fetch its session for a minute', async () => {
-  const { demo, visitor } = await startServer()
-  const [browser, program] = [visitor(), visitor()]
+  const { demo, createVisitor } = await startServer()
+  const [browser, program] = [createVisitor(), createVisitor()]
   await browser('/login', credentials('admin'))
   const redirect_uri = 'http://localhost/auth/callback'
   const code_challenge = createHash('sha256').update('verifier').digest('base64url')
@@ -67,15 +67,15 @@ test('a program that lost the response can still fetch its session for a minute'
 })
 
 test('only an administrator can create a password reset link, only for their own team, and using it ends earlier sessions', async () => {
-  const { visitor } = await startServer()
-  const [admin, member] = [visitor(), visitor()]
+  const { createVisitor } = await startServer()
+  const [admin, member] = [createVisitor(), createVisitor()]
   await admin('/login', credentials('admin'))
   await member('/login', credentials('ventas'))
   expect((await member('/resets', credentials('admin'))).status).toBe(403)
   expect((await admin('/resets', credentials('contador'))).status).toBe(404)
 
   const { token } = await admin('/resets', credentials('ventas'))
-  expect((await visitor()(`/reset/${token}`, { password: 'corta' })).status).toBe(400)
-  expect((await visitor()(`/reset/${token}`, { password: 'clave-nueva' })).status).toBe(200)
+  expect((await createVisitor()(`/reset/${token}`, { password: 'corta' })).status).toBe(400)
+  expect((await createVisitor()(`/reset/${token}`, { password: 'clave-nueva' })).status).toBe(200)
   expect((await member('/me')).status).toBe(401)
 })

@@ -75,8 +75,8 @@ test.each(['member', 'admin'])(
 
 test('the list of devices reveals no cookie, and after a new password only the current session remains', async () => {
   const { admin } = await startTeam()
-  const devices = () => admin.read<AuthSession[]>('GET', '/auth/sessions')
-  expect((await devices()).map(({ id }) => admin.headers.cookie.includes(id))).toEqual([false, false, false])
+  const fetchDevices = () => admin.read<AuthSession[]>('GET', '/auth/sessions')
+  expect((await fetchDevices()).map(({ id }) => admin.headers.cookie.includes(id))).toEqual([false, false, false])
   await admin.call('POST', '/auth/password', { current: DEMO_PASSWORD, next: 'clave-nueva' })
-  expect(await devices()).toMatchObject([{ current: true }])
+  expect(await fetchDevices()).toMatchObject([{ current: true }])
 })

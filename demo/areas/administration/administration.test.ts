@@ -5,13 +5,13 @@ import { createDemoApp } from '../../app.ts'
 
 const COMPANY = '/system/organizations/cruz-del-sur'
 
-async function start() {
+async function startDemo() {
   const { app, demo } = await createDemoApp({ pace: 0 })
   return { app, demo, admin: await signIn(app, 'admin'), accountant: await signIn(app, 'contador') }
 }
 
 test("a company's own administrator is rejected on every route for global administrators", async () => {
-  const { demo, accountant } = await start()
+  const { demo, accountant } = await startDemo()
   const routes = demo.api.routes.filter(({ path }) => path.startsWith('/system/'))
   expect(routes.length).toBeGreaterThan(15)
   for (const { method, path } of routes) {
@@ -21,7 +21,7 @@ test("a company's own administrator is rejected on every route for global admini
 })
 
 test('roles and quotas are saved; neither the service nor a company can lose its last administrator', async () => {
-  const { app, admin } = await start()
+  const { app, admin } = await startDemo()
   const status = async (...request: Parameters<typeof admin.call>) => (await admin.call(...request)).status
   const username = 'ventas@demo.test'
   await admin.call('PATCH', `${COMPANY}/users/${username}`, { role: 'admin' })
@@ -38,7 +38,7 @@ test('roles and quotas are saved; neither the service nor a company can lose its
 })
 
 test('an announcement reaches only its audience, while it is published and between its dates', async () => {
-  const { demo, admin, accountant } = await start()
+  const { demo, admin, accountant } = await startDemo()
   const hour = 3_600_000
   const cases: Record<string, Partial<EditedAnnouncement>> = {
     all: { starts: demo.now() - hour, ends: demo.now() + hour },
@@ -58,7 +58,7 @@ test('an announcement reaches only its audience, while it is published and betwe
 })
 
 test('authorizing the inboxes enables them for every company, and does not change the sender', async () => {
-  const { app, admin, accountant } = await start()
+  const { app, admin, accountant } = await startDemo()
   const { url } = await admin.read<{ url: string }>('POST', '/system/inbox-google/start', { email: 'it@demo.test' })
   expect(await accountant.read('GET', '/inbox/status')).toEqual({ habilitada: false })
   const body = new URLSearchParams({ decision: 'allow' })
@@ -69,12 +69,12 @@ test('authorizing the inboxes enables them for every company, and does not chang
 })
 
 test('usage grows with the period, and only a week has no problems', async () => {
-  const { admin } = await start()
-  const usage = (days: number) => admin.read<InferenceStats>('GET', `/system/inference?dias=${days}`)
-  const troubles = (stats: InferenceStats) =>
+  const { admin } = await startDemo()
+  const fetchUsage = (days: number) => admin.read<InferenceStats>('GET', `/system/inference?dias=${days}`)
+  const countProblems = (stats: InferenceStats) =>
     [stats.con_fallas, stats.rutas_lentas, stats.bloqueo_del_hilo.episodios_recientes].map(({ length }) => length > 0)
-  const [week, month] = [await usage(7), await usage(30)]
+  const [week, month] = [await fetchUsage(7), await fetchUsage(30)]
   expect(month.total_llamadas).toBeGreaterThan(week.total_llamadas)
-  expect(troubles(week)).not.toContain(true)
-  expect(troubles(month)).not.toContain(false)
+  expect(countProblems(week)).not.toContain(true)
+  expect(countProblems(month)).not.toContain(false)
 })

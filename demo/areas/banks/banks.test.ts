@@ -9,26 +9,26 @@ import { sumOf } from '../../company/sums.ts'
 
 const MATCHES = '/invoicing/collections/bank-matches'
 
-async function start(name = 'admin') {
+async function startDemo(name = 'admin') {
   const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-18' })
   const client = await signIn(app, name)
-  const report = (query = '') => client.read<BanksData>('GET', `/banks?${query}`)
-  return { ...client, demo, report }
+  const fetchReport = (query = '') => client.read<BanksData>('GET', `/banks?${query}`)
+  return { ...client, demo, fetchReport }
 }
 
 test("the report's amounts match each other, its widget and the treasury", async () => {
-  const { report, read } = await start()
-  const { totales, cuentas, dias, movimientos, cantidad } = await report('limite=5000')
+  const { fetchReport, read } = await startDemo()
+  const { totales, cuentas, dias, movimientos, cantidad } = await fetchReport('limite=5000')
   const treasury = await read<AccountsPayload>('GET', '/widgets/tesoreria-cuentas/data')
   expect(totales.map(({ moneda, saldo }) => [moneda, saldo === null])).toEqual([
     ['ARS', true],
     ['USD', false],
   ])
   for (const { moneda, ingresos, egresos, saldoParcial } of totales) {
-    const net = (rows: Array<{ moneda: string; ingresos: number; egresos: number }>) =>
+    const netAmount = (rows: Array<{ moneda: string; ingresos: number; egresos: number }>) =>
       sumOf(rows, (row) => (row.moneda === moneda ? row.ingresos - row.egresos : 0))
     const moved = sumOf(movimientos, (movimiento) => (movimiento.moneda === moneda ? (movimiento.importe ?? 0) : 0))
-    expect([net(cuentas), net(dias), moved]).toEqual(Array(3).fill(ingresos - egresos))
+    expect([netAmount(cuentas), netAmount(dias), moved]).toEqual(Array(3).fill(ingresos - egresos))
     expect(Number(saldoParcial) / 100).toBe(treasury.total_por_moneda?.find((one) => one.moneda === moneda)?.saldo)
   }
   for (const { cuenta, saldo } of cuentas) {
@@ -37,12 +37,18 @@ test("the report's amounts match each other, its widget and the treasury", async
     ).toBe(saldo)
   }
   expect(sumOf(cuentas, (cuenta) => cuenta.movimientos)).toBe(cantidad)
-  expect(await read('GET', '/widgets/saldos-banco/data?plataforma=BBVA')).toEqual({ banco: await report('banco=BBVA') })
+  expect(await read('GET', '/widgets/saldos-banco/data?plataforma=BBVA')).toEqual({
+    banco: await fetchReport('banco=BBVA'),
+  })
 })
 
 test('a bank filter changes the totals, a search only the movements, and the file contains every page', async () => {
-  const { report, read, call } = await start()
-  const [all, bank, found] = [await report(), await report('banco=Galicia'), await report('buscar=liquidacion')]
+  const { fetchReport, read, call } = await startDemo()
+  const [all, bank, found] = [
+    await fetchReport(),
+    await fetchReport('banco=Galicia'),
+    await fetchReport('buscar=liquidacion'),
+  ]
   expect(bank.cuentas.map(({ key, saldo }) => [key, saldo])).toEqual(all.cuentas.map(({ key, saldo }) => [key, saldo]))
   expect(bank.totales[0]?.saldo).toBe(all.cuentas[0]?.saldo)
   expect(bank.impuestos).not.toEqual(all.impuestos)
@@ -56,25 +62,26 @@ test('a bank filter changes the totals, a search only the movements, and the fil
 })
 
 test('confirming a credit pays its invoice, once', async () => {
-  const { read, call } = await start()
-  const owed = async () => (await read<InvoicingOverview>('GET', '/invoicing/overview')).balances[0]?.pendingCents ?? 0
-  const before = await owed()
+  const { read, call } = await startDemo()
+  const fetchOwedCents = async () =>
+    (await read<InvoicingOverview>('GET', '/invoicing/overview')).balances[0]?.pendingCents ?? 0
+  const before = await fetchOwedCents()
   const [first, ...others] = (await read<BankMatchList>('GET', MATCHES)).pending
   const confirm = async () => (await call('POST', `${MATCHES}/${first?.id}/confirm`, {})).status
   expect([await confirm(), await confirm(), others.length]).toEqual([200, 409, 2])
-  expect(before - (await owed())).toBe(first?.amountCents)
+  expect(before - (await fetchOwedCents())).toBe(first?.amountCents)
   expect(await read('GET', MATCHES)).toMatchObject({ pending: others, recentApplied: [{ id: first?.id }] })
 })
 
 test('a user who is limited to some stores gets no bank data, whatever the permissions', async () => {
-  const { demo, report, read, call } = await start('ventas')
+  const { demo, fetchReport, read, call } = await startDemo('ventas')
   expect((await call('GET', '/banks')).status).toBe(403)
   const access = demo.users.find(({ username }) => username === 'ventas@demo.test')?.access ?? {}
   Object.assign(access, { permisos: ['ver_conciliacion', 'ver_facturacion'], comercios: null })
-  expect((await report()).cuentas).not.toEqual([])
+  expect((await fetchReport()).cuentas).not.toEqual([])
 
   Object.assign(access, { comercios: ['101', '102', '103', '104', '105'] })
-  expect(await report()).toMatchObject({ cuentas: [], totales: [], movimientos: [], impuestos: [] })
+  expect(await fetchReport()).toMatchObject({ cuentas: [], totales: [], movimientos: [], impuestos: [] })
   expect(await read('GET', MATCHES)).toMatchObject({ pending: [] })
   expect(await read('GET', '/widgets/tesoreria-cuentas/data')).toMatchObject({ cuentas: [] })
   expect(await read('GET', '/aliases')).toMatchObject({

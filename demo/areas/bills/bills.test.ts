@@ -16,30 +16,30 @@ const [admin, seller] = [await signIn(app, 'admin'), await signIn(app, 'ventas')
 const bills = (query = '', user = admin) => user.read<InvoicesWorkspaceData>('GET', `/invoices-workspace?${query}`)
 const detailOf = ({ platform, ext_id }: ReceivedBillRow) =>
   admin.read<ReceivedBillDetail>('GET', `/invoices-workspace/detail?platform=${platform}&ext_id=${ext_id}`)
-const near = (rows: Array<{ total: number | null }>) => expect.closeTo(sumOf(rows, ({ total }) => total ?? 0))
+const closeToTotal = (rows: Array<{ total: number | null }>) => expect.closeTo(sumOf(rows, ({ total }) => total ?? 0))
 
 test.each(['ARS', 'USD'])('tiles, list, groups and agenda have the same totals in %s', async (currency) => {
-  const listed = async (status: string) => (await bills(`moneda=${currency}&estado=${status}`)).filas
+  const billsWithStatus = async (status: string) => (await bills(`moneda=${currency}&estado=${status}`)).filas
   const data = await bills(`moneda=${currency}`)
   const [unpaid, overdue, soon, paid] = await Promise.all([
-    listed('impagas'),
-    listed('vencidas'),
-    listed('por_vencer'),
-    listed('pagadas'),
+    billsWithStatus('impagas'),
+    billsWithStatus('vencidas'),
+    billsWithStatus('por_vencer'),
+    billsWithStatus('pagadas'),
   ])
   expect(overdue).not.toEqual([])
   expect(data.monedas.find(({ moneda }) => moneda === currency)).toMatchObject({
-    pendiente: near(unpaid),
+    pendiente: closeToTotal(unpaid),
     pendiente_n: unpaid.length,
-    vencidas: near(overdue),
-    por_vencer_7d: near(soon),
-    pagadas: near(paid),
+    vencidas: closeToTotal(overdue),
+    por_vencer_7d: closeToTotal(soon),
+    pagadas: closeToTotal(paid),
   })
   for (const groups of [data.por_proveedor, data.por_sucursal]) {
-    expect(sumOf(groups, ({ pendiente }) => pendiente ?? 0)).toEqual(near(unpaid))
+    expect(sumOf(groups, ({ pendiente }) => pendiente ?? 0)).toEqual(closeToTotal(unpaid))
   }
   const week = data.agenda?.dias.filter(({ fecha }) => fecha >= '2026-06-18' && fecha <= '2026-06-25') ?? []
-  expect(sumOf(week, ({ total }) => total ?? 0)).toEqual(near(soon))
+  expect(sumOf(week, ({ total }) => total ?? 0)).toEqual(closeToTotal(soon))
 })
 
 test('the widget shows the first page, another month changes only the agenda, and unpaid bills are listed in every period', async () => {
@@ -61,11 +61,11 @@ test('a paid bill names its bank debit, unless it was marked by hand', async () 
 
 test('the utilities page has the unpaid bills of its class, and marking one as paid changes every total', async () => {
   const before = await bills('clase=servicio_publico&estado=vencidas')
-  const summary = () => admin.read<UtilitySummary>('GET', '/servicios/resumen')
+  const fetchSummary = () => admin.read<UtilitySummary>('GET', '/servicios/resumen')
   const [late] = before.filas as [ReceivedBillRow]
-  expect(await summary()).toMatchObject({
+  expect(await fetchSummary()).toMatchObject({
     total: before.monedas[0]?.pendiente,
-    vencidas: { total: near(before.filas) },
+    vencidas: { total: closeToTotal(before.filas) },
   })
   const found = await admin.read<UtilityBillList>(
     'GET',
@@ -73,16 +73,16 @@ test('the utilities page has the unpaid bills of its class, and marking one as p
   )
   expect(found.facturas.map(({ numero }) => numero)).toEqual([late.numero])
 
-  const mark = (estado: string | null) => admin.call('PUT', '/records/marca', { ext_id: late.ext_id, estado })
-  await mark('pagada')
+  const markBill = (estado: string | null) => admin.call('PUT', '/records/marca', { ext_id: late.ext_id, estado })
+  await markBill('pagada')
   const after = await bills(`clase=servicio_publico&mes=${late.vencimiento?.slice(0, 7)}`)
-  expect(after.monedas[0]?.vencidas).toEqual(near(before.filas.slice(1)))
+  expect(after.monedas[0]?.vencidas).toEqual(closeToTotal(before.filas.slice(1)))
   expect(after.agenda?.dias.flatMap(({ items }) => items).find(({ numero }) => numero === late.numero)?.estado).toBe(
     'pagada',
   )
-  expect((await summary()).total).toBe(after.monedas[0]?.pendiente)
+  expect((await fetchSummary()).total).toBe(after.monedas[0]?.pendiente)
   expect(await detailOf(late)).toMatchObject({ pagada: true, pago_banco: null })
-  await mark(null)
+  await markBill(null)
   expect(await bills('clase=servicio_publico&estado=vencidas')).toEqual(before)
 })
 

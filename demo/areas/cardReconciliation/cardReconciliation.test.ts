@@ -10,7 +10,7 @@ import { matchProposalsOf } from './proposals.ts'
 
 const [DESDE, TODAY] = ['2026-04-20', '2026-06-18']
 
-async function start() {
+async function startDemo() {
   const { app, demo } = await createDemoApp({ pace: 0, today: TODAY })
   const admin = await signIn(app, 'admin', '/reconcile')
   return {
@@ -23,7 +23,7 @@ async function start() {
 }
 
 test("the period's amounts match the company's, and every doubtful match is listed with equal totals on both sides", async () => {
-  const { demo, period, matches } = await start()
+  const { demo, period, matches } = await startDemo()
   const company = companyOf(demo.organisations[0] as Organisation, demo)
   const { settlements } = company.money
   const own = settlements.filter(({ payday }) => DESDE <= payday && payday <= TODAY)
@@ -37,16 +37,16 @@ test("the period's amounts match the company's, and every doubtful match is list
   expect(Object.values(detalle).map((rows) => rows.length)).not.toContain(0)
 
   const rows = await matches()
-  const inBank = ({ lados_b }: SettlementMatch) => Math.abs(sumOf(lados_b, ({ importe }) => importe ?? 0))
+  const bankAmount = ({ lados_b }: SettlementMatch) => Math.abs(sumOf(lados_b, ({ importe }) => importe ?? 0))
   expect(new Set(rows.map(({ id }) => id)).size).toBe(300)
   expect(rows.filter(({ confianza }) => confianza === 'media')).toHaveLength(
     matchProposalsOf(company).filter(({ doubtful }) => doubtful).length,
   )
-  expect(rows.filter((row) => Math.abs(inBank(row) - row.importe) > 0.001)).toEqual([])
+  expect(rows.filter((row) => Math.abs(bankAmount(row) - row.importe) > 0.001)).toEqual([])
 })
 
 test("rejecting a match removes its money from the bank's total, until the rejection is undone", async () => {
-  const { app, admin, period, matches } = await start()
+  const { app, admin, period, matches } = await startDemo()
   const before = await period()
   const match = (await matches()).find(({ lados_a, fecha }) => lados_a.length > 1 && fecha < '2026-06-10')
   const decide = async (accion: string, user = admin) =>

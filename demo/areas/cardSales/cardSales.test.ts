@@ -8,13 +8,14 @@ import { sumOf } from '../../company/sums.ts'
 const { app } = await createDemoApp({ pace: 0, today: '2026-06-18' })
 const [admin, seller] = [await signIn(app, 'admin'), await signIn(app, 'ventas')]
 const MAY = 'desde=2026-05-01&hasta=2026-05-31'
-const may = (query = '', user = admin) => user.read<SalesWorkspaceData>('GET', `/sales/workspace?${MAY}&${query}`)
+const fetchMay = (query = '', user = admin) => user.read<SalesWorkspaceData>('GET', `/sales/workspace?${MAY}&${query}`)
 
 test("the month has the same total in the widget, the section's tile and every breakdown", async () => {
-  const data = await may()
-  const widget = (id: string) => admin.read<WidgetPayload>('GET', `/widgets/ventas-${id}/data?periodo=mes_anterior`)
-  expect((await widget('detalle-de-ventas-con-tarjeta')).ventas).toEqual(data)
-  const total = (await widget('ventas-con-tarjeta')).valor ?? Number.NaN
+  const data = await fetchMay()
+  const fetchWidget = (id: string) =>
+    admin.read<WidgetPayload>('GET', `/widgets/ventas-${id}/data?periodo=mes_anterior`)
+  expect((await fetchWidget('detalle-de-ventas-con-tarjeta')).ventas).toEqual(data)
+  const total = (await fetchWidget('ventas-con-tarjeta')).valor ?? Number.NaN
   for (const cut of [
     [data.resumen],
     data.por_dia,
@@ -29,7 +30,7 @@ test("the month has the same total in the widget, the section's tile and every b
 })
 
 test('every tab and every breakdown lists as many sales as its count says', async () => {
-  const { resumen, por_cuotas, por_sucursal, por_tarjeta, por_plataforma } = await may()
+  const { resumen, por_cuotas, por_sucursal, por_tarjeta, por_plataforma } = await fetchMay()
   const drills = { cuotas: por_cuotas, comercio: por_sucursal, tarjeta: por_tarjeta, plataforma: por_plataforma }
   const announced = [
     ['estado=en_cuotas', resumen.en_cuotas_operaciones],
@@ -40,16 +41,16 @@ test('every tab and every breakdown lists as many sales as its count says', asyn
       groups.map((group) => [`${name}=${group.clave}`, group.operaciones]),
     ),
   ]
-  expect(await Promise.all(announced.map(async ([query]) => [query, (await may(`${query}`)).total_filas]))).toEqual(
-    announced,
-  )
+  expect(
+    await Promise.all(announced.map(async ([query]) => [query, (await fetchMay(`${query}`)).total_filas])),
+  ).toEqual(announced)
 })
 
 test('only users who may see taxes get the costs', async () => {
-  const dearest = (await may('orden=cuotas&dir=desc')).filas.find((sale) => sale.alicuota_financiacion)
+  const dearest = (await fetchMay('orden=cuotas&dir=desc')).filas.find((sale) => sale.alicuota_financiacion)
   const address = `/sales/detail?platform=${dearest?.platform}&ext_id=${dearest?.ext_id}`
   expect((await admin.read<SaleDetailRecord>('GET', address)).costo_financiero).toBeGreaterThan(0)
-  const shown = JSON.stringify([await may('estado=en_cuotas', seller), await seller.read('GET', address)])
+  const shown = JSON.stringify([await fetchMay('estado=en_cuotas', seller), await seller.read('GET', address)])
   expect(shown).toContain('"hermanas"')
   expect(shown).not.toMatch(/"(costo_financiero|alicuota_financiacion|cargo_campana|puede_ver_impuestos)":[\dt]/)
 })

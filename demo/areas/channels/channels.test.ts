@@ -4,13 +4,13 @@ import type { AssistantMemory } from '#core/api/knowledgeRecords.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import { createDemoApp } from '../../app.ts'
 
-async function start() {
+async function startDemo() {
   const { app } = await createDemoApp({ pace: 0, today: '2026-06-18' })
   return { admin: await signIn(app, 'admin'), member: await signIn(app, 'ventas') }
 }
 
 test('saving replaces all settings except the verify token, and no secret is returned', async () => {
-  const { admin } = await start()
+  const { admin } = await startDemo()
   await admin.call('POST', '/channels', {
     id: 'canal-whatsapp',
     nombre: 'Dirección',
@@ -27,7 +27,7 @@ test('saving replaces all settings except the verify token, and no secret is ret
 })
 
 test('a member sees a format once it is shared, and can change nothing of the company', async () => {
-  const { admin, member } = await start()
+  const { admin, member } = await startDemo()
   const formats = async () =>
     (await member.read<AssistantMemory>('GET', '/memory')).formatos.map(({ nombre }) => nombre)
   expect(await formats()).not.toContain('facturas-vencidas')

@@ -8,21 +8,21 @@ import { sumOf } from '../../company/sums.ts'
 const TODAY = '2026-06-18'
 const { app } = await createDemoApp({ pace: 0, today: TODAY })
 const [admin, seller] = [await signIn(app, 'admin'), await signIn(app, 'ventas')]
-const read = (query = '') => admin.read<ChecksWorkspaceData>('GET', `/checks-workspace?${query}`)
+const fetchChecks = (query = '') => admin.read<ChecksWorkspaceData>('GET', `/checks-workspace?${query}`)
 
 test('the portfolio has the same total in the widget, the list and every summary', async () => {
   const widget = await admin.read<WidgetPayload>('GET', '/widgets/cheques-cartera-de-cheques/data')
-  expect(widget.cheques).toEqual(await read('estado=todos&orden=fecha&dir=desc&limite=50'))
+  expect(widget.cheques).toEqual(await fetchChecks('estado=todos&orden=fecha&dir=desc&limite=50'))
 
-  const { filas, por_banco, por_estado, por_mes } = await read('limite=5000')
-  const worth = (checks: typeof filas) => sumOf(checks, ({ importe }) => importe ?? 0)
-  expect(sumOf(por_banco, ({ total }) => total ?? 0)).toBeCloseTo(worth(filas))
-  expect(sumOf(por_estado, ({ importe }) => importe ?? 0)).toBeCloseTo(worth(filas))
-  expect(sumOf(por_mes, ({ total }) => total)).toBeCloseTo(worth(filas.filter(({ fecha }) => fecha)))
+  const { filas, por_banco, por_estado, por_mes } = await fetchChecks('limite=5000')
+  const sumAmounts = (checks: typeof filas) => sumOf(checks, ({ importe }) => importe ?? 0)
+  expect(sumOf(por_banco, ({ total }) => total ?? 0)).toBeCloseTo(sumAmounts(filas))
+  expect(sumOf(por_estado, ({ importe }) => importe ?? 0)).toBeCloseTo(sumAmounts(filas))
+  expect(sumOf(por_mes, ({ total }) => total)).toBeCloseTo(sumAmounts(filas.filter(({ fecha }) => fecha)))
 })
 
 test("only the company's own checks are to be paid; customers' checks are listed next to them, but in no sum", async () => {
-  const { filas, agenda, resumen } = await read('limite=5000')
+  const { filas, agenda, resumen } = await fetchChecks('limite=5000')
   expect((resumen.recibidos_importe ?? 0) + (resumen.emitidos_importe ?? 0)).toBeCloseTo(resumen.activos_importe ?? 0)
 
   const june = filas.filter(({ fecha, estado_grupo }) => fecha?.startsWith('2026-06') && estado_grupo !== 'rechazado')
@@ -35,7 +35,7 @@ test("only the company's own checks are to be paid; customers' checks are listed
 })
 
 test('every filter, alert, bank and status lists as many checks as its count says', async () => {
-  const { resumen, alertas, por_banco, por_estado } = await read()
+  const { resumen, alertas, por_banco, por_estado } = await fetchChecks()
   expect(alertas.map(({ titulo }) => titulo)).toEqual(['1 cheque rechazado', '2 cheques vencidos sin pagar'])
   const announced = [
     ['estado=activos', resumen.activos_n],
@@ -46,11 +46,12 @@ test('every filter, alert, bank and status lists as many checks as its count say
     ...por_banco.map(({ clave, cantidad }) => [`plataforma=${clave}`, cantidad]),
     ...por_estado.map(({ clave, cantidad }) => [`estado_raw=${clave}`, cantidad]),
   ]
-  for (const [query, count] of announced) expect([query, (await read(`${query}`)).total_filas]).toEqual([query, count])
+  for (const [query, count] of announced)
+    expect([query, (await fetchChecks(`${query}`)).total_filas]).toEqual([query, count])
 })
 
 test('a period includes what is still to come, and the agenda can show any month', async () => {
-  const [always, week] = [await read('mes=2026-03'), await read('periodo=7d&mes=2026-03')]
+  const [always, week] = [await fetchChecks('mes=2026-03'), await fetchChecks('periodo=7d&mes=2026-03')]
   expect(week.resumen.activos_importe).toBe(always.resumen.activos_importe)
   expect(week.resumen.pagados_n).toBeLessThan(always.resumen.pagados_n)
   expect(week.agenda).toEqual(always.agenda)
@@ -58,8 +59,8 @@ test('a period includes what is still to come, and the agenda can show any month
 })
 
 test('the check that bounced is found by its tax id, and only users who may see the banks can open it', async () => {
-  const [bounced] = (await read('estado=rechazados')).filas
-  expect((await read(`buscar=${bounced?.emisor_cuit}&direccion=recibidos`)).filas).toContainEqual(bounced)
+  const [bounced] = (await fetchChecks('estado=rechazados')).filas
+  expect((await fetchChecks(`buscar=${bounced?.emisor_cuit}&direccion=recibidos`)).filas).toContainEqual(bounced)
   const address = `/checks-workspace/detail?platform=${bounced?.platform}&ext_id=${bounced?.ext_id}`
   expect(await admin.read<CheckDetailRecord>('GET', address)).toMatchObject({
     fecha: TODAY,

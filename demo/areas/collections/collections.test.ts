@@ -8,10 +8,11 @@ import { sumOf } from '../../company/sums.ts'
 
 const { app } = await createDemoApp({ pace: 0, today: '2026-06-18' })
 const [admin, seller] = [await signIn(app, 'admin'), await signIn(app, 'ventas')]
-const read = (query = '', user = admin) => user.read<CollectionsWorkspaceData>('GET', `/collections/workspace?${query}`)
+const fetchCollections = (query = '', user = admin) =>
+  user.read<CollectionsWorkspaceData>('GET', `/collections/workspace?${query}`)
 
 test('every filter finds something, and the list behind a total adds up to it', async () => {
-  const data = await read()
+  const data = await fetchCollections()
   const widget = await admin.read<WidgetPayload>('GET', '/widgets/ventas-acreditaciones-en-el-banco/data')
   expect(widget.cobros).toEqual(data)
   const { llego, falta_llegar, en_espera, sin_cruzar, sin_banco, sin_neto } = data.estado
@@ -25,7 +26,7 @@ test('every filter finds something, and the list behind a total adds up to it', 
     todas: { cantidad: data.total_filas, monto: sumOf(data.por_tarjeta, (card) => card.neto_liquidado ?? 0) },
   }
   for (const filter of PAYOUT_FILTERS) {
-    const { filas, estado } = await read(`estado=${filter}&limite=5000`)
+    const { filas, estado } = await fetchCollections(`estado=${filter}&limite=5000`)
     expect(estado).toEqual(data.estado)
     expect(filas.length, filter).toBeGreaterThan(0)
     expect(figures[filter], filter).toMatchObject({
@@ -37,7 +38,7 @@ test('every filter finds something, and the list behind a total adds up to it', 
 
 test('a month has the same total in the list, the calendar, the trend and the settlements', async () => {
   const days = 'desde=2026-05-01&hasta=2026-05-31'
-  const { total_filas, calendario, evolucion, estado } = await read(`mes=2026-05&periodo=rango&${days}`)
+  const { total_filas, calendario, evolucion, estado } = await fetchCollections(`mes=2026-05&periodo=rango&${days}`)
   const { resumen } = await admin.read<SettlementsWorkspaceData>('GET', `/settlements/workspace?${days}`)
   const { liquidaciones, neto_liquidado: neto, conciliadas_neto: arrived } = resumen
   expect([total_filas, calendario.total, estado.llego.monto]).toEqual([liquidaciones, neto, arrived])
@@ -45,7 +46,7 @@ test('a month has the same total in the list, the calendar, the trend and the se
 })
 
 test("a seller gets neither the deductions nor the bank's credits", async () => {
-  const { resumen, filas, evolucion, por_tarjeta } = await read('estado=acreditadas', seller)
+  const { resumen, filas, evolucion, por_tarjeta } = await fetchCollections('estado=acreditadas', seller)
   expect(resumen).toEqual({ puede_ver_impuestos: false, puede_ver_conciliacion: false, porcentaje_conciliado: null })
   expect(filas[0]).toMatchObject({ estado_banco: null, fecha_acreditacion: null, banco_acreditado: null })
   expect([evolucion[0]?.alicuota_efectiva, por_tarjeta[0]?.conciliadas]).toEqual([null, null])

@@ -5,12 +5,13 @@ import type { CashShift, InvoicedSale, PosSale } from '#workspaces/counter/recor
 import type { StockProduct } from '#workspaces/shared/inventory/records.ts'
 import { createDemoApp } from '../../app.ts'
 
-async function start() {
+async function startDemo() {
   const { app } = await createDemoApp({ pace: 0, today: '2026-06-18' })
   const { read, call } = await signIn(app, 'admin')
-  const shift = async () => (await read<{ turnos: [CashShift] }>('GET', '/pos/turnos')).turnos[0]
-  const product = async () => (await read<{ productos: [StockProduct] }>('GET', '/inventory/productos')).productos[0]
-  const [before, goods] = [await shift(), await product()]
+  const fetchShift = async () => (await read<{ turnos: [CashShift] }>('GET', '/pos/turnos')).turnos[0]
+  const fetchProduct = async () =>
+    (await read<{ productos: [StockProduct] }>('GET', '/inventory/productos')).productos[0]
+  const [before, goods] = [await fetchShift(), await fetchProduct()]
   const sale = (medio: string, montoCentavos: number, cantidad = 2) => ({
     shiftId: before.id,
     descuentoCentavos: 1000,
@@ -18,19 +19,19 @@ async function start() {
     pagos: [{ medio, montoCentavos }],
   })
   const sell = async (body: object) => (await read<{ venta: PosSale }>('POST', '/pos/ventas', body)).venta
-  return { read, call, shift, product, before, goods, sale, sell }
+  return { read, call, fetchShift, fetchProduct, before, goods, sale, sell }
 }
 
 test('a sale changes stock and cash, voiding it undoes both, and closing the shift finds the difference', async () => {
-  const { read, call, shift, product, before, goods, sale, sell } = await start()
+  const { read, call, fetchShift, fetchProduct, before, goods, sale, sell } = await startDemo()
   const { id, vueltoCentavos } = await sell(sale('efectivo', 10_000))
   expect(vueltoCentavos).toBe(1000)
-  expect((await shift()).efectivoEsperadoCentavos).toBe(before.efectivoEsperadoCentavos + 9000)
-  expect((await product()).stockTotal).toBe(goods.stockTotal - 2)
+  expect((await fetchShift()).efectivoEsperadoCentavos).toBe(before.efectivoEsperadoCentavos + 9000)
+  expect((await fetchProduct()).stockTotal).toBe(goods.stockTotal - 2)
 
   await call('POST', `/pos/ventas/${id}/anular`)
   expect((await call('POST', `/pos/ventas/${id}/anular`)).status).toBe(409)
-  expect([await shift(), await product()]).toEqual([before, goods])
+  expect([await fetchShift(), await fetchProduct()]).toEqual([before, goods])
 
   await call('POST', `/pos/turnos/${before.id}/movimientos`, { tipo: 'retiro', montoCentavos: 700 })
   const count = { efectivoContadoCentavos: before.efectivoEsperadoCentavos }
@@ -40,7 +41,7 @@ test('a sale changes stock and cash, voiding it undoes both, and closing the shi
 })
 
 test('a rejected request changes nothing', async () => {
-  const { call, shift, product, before, goods, sale } = await start()
+  const { call, fetchShift, fetchProduct, before, goods, sale } = await startDemo()
   for (const [path, body, status] of [
     ['/ventas', sale('efectivo', 8999), 400],
     ['/ventas', sale('debito', 10_000), 400],
@@ -51,14 +52,14 @@ test('a rejected request changes nothing', async () => {
   ] as const) {
     expect((await call('POST', `/pos${path}`, body)).status).toBe(status)
   }
-  expect([await shift(), await product()]).toEqual([before, goods])
+  expect([await fetchShift(), await fetchProduct()]).toEqual([before, goods])
 })
 
 test.each([
   ['', 'insumos'],
   ['30123456', 'logistica'],
 ])('a sale with the document "%s" is invoiced once by the chosen company, and goes to ARCA', async (doc, empresa) => {
-  const { read, call, sale, sell } = await start()
+  const { read, call, sale, sell } = await startDemo()
   await call('POST', '/auth/company', { empresa })
   const { id } = await sell({ ...sale('debito', 9000), clienteDoc: doc })
   const { venta, factura } = await read<InvoicedSale>('POST', `/pos/ventas/${id}/facturar`)
@@ -76,7 +77,7 @@ test.each([
 ])(
   'the credit note for a sale at %d times %d, less %d, has the same total as its invoice',
   async (price, cantidad, off) => {
-    const { read, sale, sell } = await start()
+    const { read, sale, sell } = await startDemo()
     const total = price * cantidad - off
     const body = { ...sale('debito', total, cantidad), descuentoCentavos: off }
     const items = body.items.map((item) => ({ ...item, precioUnitarioCentavos: price }))
@@ -90,7 +91,7 @@ test.each([
 )
 
 test("of a sale's invoice, only the part charged to the customer's account is still owed", async () => {
-  const { read, sale, sell } = await start()
+  const { read, sale, sell } = await startDemo()
   const pagos = Object.entries({ efectivo: 5000, debito: 3000, cta_cte: 2500 }).map(([medio, montoCentavos]) => ({
     medio,
     montoCentavos,
@@ -106,7 +107,7 @@ test("of a sale's invoice, only the part charged to the customer's account is st
 })
 
 test('a sale can be invoiced again after its rejected invoice was discarded, and voiding the sale discards a rejected one', async () => {
-  const { read, call, sale, sell } = await start()
+  const { read, call, sale, sell } = await startDemo()
   const [refused] = (await read<{ items: InvoiceView[] }>('GET', '/invoicing/invoices?state=rejected')).items
   const { id } = await sell({ ...sale('debito', 9000), clienteDoc: refused?.customer?.documentNumber })
   const invoiced = async () => (await read<InvoicedSale>('POST', `/pos/ventas/${id}/facturar`)).venta.invoiceId
@@ -114,8 +115,8 @@ test('a sale can be invoiced again after its rejected invoice was discarded, and
   await expect.poll(async () => (await call('DELETE', `/invoicing/invoices/${first}`)).status).toBe(200)
   const second = await invoiced()
   expect(second).not.toBe(first)
-  const state = async () => (await read<InvoiceView>('GET', `/invoicing/invoices/${second}`)).state
-  await expect.poll(state).toBe('rejected')
+  const fetchState = async () => (await read<InvoiceView>('GET', `/invoicing/invoices/${second}`)).state
+  await expect.poll(fetchState).toBe('rejected')
   await call('POST', `/pos/ventas/${id}/anular`)
-  expect(await state()).toBe('cancelled')
+  expect(await fetchState()).toBe('cancelled')
 })

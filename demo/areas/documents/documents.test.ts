@@ -5,16 +5,17 @@ import { decodeText } from '#locale/parseCsv.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import { createDemoApp } from '../../app.ts'
 
-async function start() {
+async function startDemo() {
   const { app } = await createDemoApp({ pace: 0, today: '2026-06-15' })
   const admin = await signIn(app, 'admin')
-  const sample = async (name: string) => decodeText(await (await app.request(`/__demo/documentos/${name}`)).bytes())
+  const fetchSample = async (name: string) =>
+    decodeText(await (await app.request(`/__demo/documentos/${name}`)).bytes())
   async function upload(text: string) {
     const files = [{ name: 'a.xml', text }]
     const reply = await admin.read<{ resultados: DocumentUploadResult[] }>('POST', '/documents/upload', { files })
     return reply.resultados[0]
   }
-  return { app, admin, sample, upload, overview: () => admin.read<DocumentsOverview>('GET', '/documents') }
+  return { app, admin, fetchSample, upload, overview: () => admin.read<DocumentsOverview>('GET', '/documents') }
 }
 
 test.for([
@@ -24,24 +25,24 @@ test.for([
   ['proveedor.xml', '/automations/proveedores', { activo: false }, []],
   ['servicio.xml', '/destinations/gestion', { envio_real: true }, []],
 ] as const)('an upload of %s, after changing %s to %o, is sent: %o', async ([name, path, change, states]) => {
-  const { admin, sample, upload, overview } = await start()
+  const { admin, fetchSample, upload, overview } = await startDemo()
   await admin.call('PATCH', path, change)
   const before = (await overview()).documentos
-  await upload(await sample(name))
-  expect((await upload(await sample(name)))?.resultado).toMatch(/^Ya estaba/)
+  await upload(await fetchSample(name))
+  expect((await upload(await fetchSample(name)))?.resultado).toMatch(/^Ya estaba/)
   const [added, ...rest] = (await overview()).documentos
   expect(rest).toEqual(before)
   expect(added?.envios.map(({ estado }) => estado)).toEqual(states)
 })
 
 test('a damaged sample file fails, and any other file has no reader', async () => {
-  const { sample, upload } = await start()
-  expect((await upload((await sample('proveedor.xml')).slice(0, -25)))?.error).toMatch(/dañado/)
+  const { fetchSample, upload } = await startDemo()
+  expect((await upload((await fetchSample('proveedor.xml')).slice(0, -25)))?.error).toMatch(/dañado/)
   expect(await upload('<otro/>')).toEqual({ archivo: 'a.xml', reconocido: null, resultado: null })
 })
 
 test('members cannot change destinations, and users who may rename stores can rename only those that they see', async () => {
-  const { app, admin } = await start()
+  const { app, admin } = await startDemo()
   const [member, seller] = [await signIn(app, 'locales'), await signIn(app, 'ventas')]
   const rename = (valor: string, nombre: string) =>
     member.call('PUT', '/aliases', { tipo: 'comercio', valor, nombre, grupo: null })

@@ -6,20 +6,20 @@ import { companyOf } from '../../company/company.ts'
 import { findById } from '../../routes/requestValues.ts'
 import { payrollOf } from '../payroll/seed.ts'
 
-async function firm() {
+async function startDemo() {
   const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-18' })
   return { demo, admin: await signIn(app, 'admin', '/estudio'), accountant: await signIn(app, 'contador', '/estudio') }
 }
 
 test('the board has a client at each level, the worst first, and shows the same as that client sees', async () => {
-  const { admin, accountant } = await firm()
+  const { admin, accountant } = await startDemo()
   const { clientes } = await accountant.read<FirmBoard>('GET', '/tablero')
   expect(clientes.map(({ semaforo }) => semaforo)).toEqual(['alerta', 'atencion', 'ok', 'ok'])
   expect((await admin.read<FirmBoard>('GET', '/tablero')).clientes).toEqual([{ ...clientes[0], actual: true }])
 })
 
 test('a new problem in a client that was up to date appears on the board', async () => {
-  const { demo, accountant } = await firm()
+  const { demo, accountant } = await startDemo()
   const levelOf = async (id: string) =>
     (await accountant.read<FirmBoard>('GET', '/tablero')).clientes.find(({ org_id }) => org_id === id)?.semaforo
   expect(await levelOf('los-tilos')).toBe('ok')
@@ -29,7 +29,7 @@ test('a new problem in a client that was up to date appears on the board', async
 })
 
 test("the firm's clients have no people, addresses or bank accounts in common", async () => {
-  const { demo } = await firm()
+  const { demo } = await startDemo()
   const own = demo.organisations
     .filter(({ sample }) => sample)
     .map((organisation) => {
@@ -45,7 +45,7 @@ test("the firm's clients have no people, addresses or bank accounts in common", 
 })
 
 test('a filing keeps its state in its own month, and the request lists what is still missing', async () => {
-  const { admin, accountant } = await firm()
+  const { admin, accountant } = await startDemo()
   const update = { org_id: 'cruz-del-sur', periodo: '2026-06', clave: 'retenciones', estado: 'recibido' }
   const request = async (month: string) =>
     (await admin.read<FirmObligations>('GET', `/obligaciones?periodo=${month}`)).clientes[0]?.mensaje_reclamo
@@ -64,7 +64,7 @@ test('a filing keeps its state in its own month, and the request lists what is s
 })
 
 test('an accountant who is removed loses access at once, until invited again', async () => {
-  const { admin, accountant } = await firm()
+  const { admin, accountant } = await startDemo()
   const enter = async () => (await accountant.call('POST', '/cambiar', { org_id: 'cruz-del-sur' })).status
   const invite = async (email: string) => (await admin.call('POST', '/invitar-contador', { email })).status
   await enter()

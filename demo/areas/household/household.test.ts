@@ -13,7 +13,7 @@ const BICYCLE = {
   currency: 'EUR',
 }
 
-async function open(today = '2026-06-18') {
+async function startDemo(today = '2026-06-18') {
   const { app } = await createDemoApp({ pace: 0, today })
   return async (name: string) => {
     const client = await signIn(app, name, '/personal-finance')
@@ -23,7 +23,7 @@ async function open(today = '2026-06-18') {
 }
 
 test('a purchase counts with one instalment in each month, only for its owner, and is deleted as a whole', async () => {
-  const as = await open()
+  const as = await startDemo()
   const { call, month } = await as('admin')
   await call('POST', '/movements', { ...BICYCLE, installmentsTotal: 3 })
   const january = await month('mes=2026-01&moneda=EUR')
@@ -41,14 +41,14 @@ test('a purchase counts with one instalment in each month, only for its owner, a
 })
 
 test('a movement needs a date, and has one instalment unless it says otherwise', async () => {
-  const { read, month } = await (await open())('admin')
+  const { read, month } = await (await startDemo())('admin')
   expect(await read('POST', '/movements', { ...BICYCLE, date: '' })).toEqual({ error: 'Falta la fecha.' })
   await read('POST', '/movements', BICYCLE)
   expect((await month('mes=2026-01&moneda=EUR')).movements).toMatchObject([{ installmentsTotal: 1 }])
 })
 
 test('a limit of 0 removes the limit, and an account with the same name and currency gets the new balance', async () => {
-  const { call, month } = await (await open())('admin')
+  const { call, month } = await (await startDemo())('admin')
   await call('PUT', '/budgets', { category: 'Salud', currency: 'EUR', limitCents: 500 })
   await call('PUT', '/budgets', { category: 'Viajes', currency: 'EUR', limitCents: 900 })
   await call('PUT', '/budgets', { category: 'Salud', currency: 'EUR', limitCents: 0 })
@@ -60,7 +60,7 @@ test('a limit of 0 removes the limit, and an account with the same name and curr
 })
 
 test('even on the first day of a month, the sample has limits that are kept, nearly reached and exceeded, and nothing in the future', async () => {
-  const { categories, movements } = await (await (await open('2026-03-01'))('admin')).month()
+  const { categories, movements } = await (await (await startDemo('2026-03-01'))('admin')).month()
   expect(categories.flatMap(({ pctUsed }) => pctUsed ?? [])).toEqual([87, 113, 68, 47])
   expect(movements.filter(({ date, installmentNumber }) => installmentNumber === 1 && date > '2026-03-01')).toEqual([])
 })

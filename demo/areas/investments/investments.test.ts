@@ -10,7 +10,7 @@ const { app } = await createDemoApp({ pace: 0, today: '2026-06-14' })
 const admin = await signIn(app, 'admin')
 const atBanks = (query = '') =>
   admin.read<InvestmentsWorkspaceData>('GET', `/investments-workspace?periodo=90d&${query}`)
-const widget = <Payload>(id: string) => admin.read<Payload>('GET', `/widgets/inversiones-${id}`)
+const fetchWidget = <Payload>(id: string) => admin.read<Payload>('GET', `/widgets/inversiones-${id}`)
 
 test.each(['', 'moneda=USD', 'plataforma=BBVA'])(
   'positions, banks, chart and history have the same total: %s',
@@ -38,7 +38,7 @@ test.each([
 })
 
 test('the widget shows the same as the route, and not to users who may not see the banks', async () => {
-  expect(await widget('fondos-y-plazos-fijos/data')).toEqual({ cartera_inversiones: await atBanks() })
+  expect(await fetchWidget('fondos-y-plazos-fijos/data')).toEqual({ cartera_inversiones: await atBanks() })
   const seller = await signIn(app, 'ventas')
   for (const path of ['/investments-workspace', '/widgets/inversiones-resumen/data']) {
     expect((await seller.call('GET', path)).status).toBe(403)
@@ -46,7 +46,7 @@ test('the widget shows the same as the route, and not to users who may not see t
 })
 
 test('the accounts add up to the portfolio, and its income to what was collected', async () => {
-  const { inversiones: data } = await widget<{ inversiones: PortfolioData }>('resumen/data')
+  const { inversiones: data } = await fetchWidget<{ inversiones: PortfolioData }>('resumen/data')
   const accounts = Object.values(data.por_cuenta ?? {})
   expect(accounts.map((groups) => groups.flatMap(({ posiciones }) => posiciones).length)).toEqual([20, 3])
   for (const { moneda, invertido, efectivo, rendimiento } of data.grupos) {
@@ -66,7 +66,7 @@ test('the accounts add up to the portfolio, and its income to what was collected
 })
 
 test('a purchase and a sale move money between cash and investments, and change no total', async () => {
-  const { inversiones: data } = await widget<{ inversiones: PortfolioData }>('movimientos/data')
+  const { inversiones: data } = await fetchWidget<{ inversiones: PortfolioData }>('movimientos/data')
   const trades = data.movimientos.filter(({ tipo }) => tipo === 'Compra' || tipo === 'Venta')
   expect(trades.map(({ tipo, moneda }) => `${tipo} ${moneda}`).sort()).toEqual([
     'Compra ARS',

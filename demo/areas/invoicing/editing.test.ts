@@ -17,14 +17,14 @@ const DRAFT = {
 async function openOffice() {
   const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-15' })
   const { call, read, headers } = await signIn(app, 'admin', '/invoicing')
-  const reaches = (at: string, state: string) => expect.poll(() => read('GET', at)).toMatchObject({ state })
-  async function emit(fields = {}, outcome = 'issued') {
+  const waitForState = (at: string, state: string) => expect.poll(() => read('GET', at)).toMatchObject({ state })
+  async function issueInvoice(fields = {}, outcome = 'issued') {
     const { id, version } = await read<Invoice>('POST', '/invoices', { ...DRAFT, ...fields })
     await call('POST', `/invoices/${id}/emit`, { ...YES, version })
-    await reaches(`/invoices/${id}`, outcome)
+    await waitForState(`/invoices/${id}`, outcome)
     return `/invoices/${id}`
   }
-  return { app, demo, call, read, headers, emit, reaches }
+  return { app, demo, call, read, headers, issueInvoice, waitForState }
 }
 
 test('saving twice with one request key gives the same invoice, and an old version is rejected', async () => {
@@ -38,17 +38,17 @@ test('saving twice with one request key gives the same invoice, and an old versi
 })
 
 test('ARCA rejects one customer, and leaves another one in review until it is asked again', async () => {
-  const { call, read, emit, reaches } = await openOffice()
+  const { call, read, issueInvoice, waitForState } = await openOffice()
   const [doubtful, refused] = (await read<InvoicingSetup>('GET', '/setup')).customers.slice(-2)
-  await emit({ customerId: refused?.id }, 'rejected')
-  const at = await emit({ customerId: doubtful?.id }, 'review')
+  await issueInvoice({ customerId: refused?.id }, 'rejected')
+  const at = await issueInvoice({ customerId: doubtful?.id }, 'review')
   await call('POST', `${at}/review`, {})
-  await reaches(at, 'issued')
+  await waitForState(at, 'issued')
 })
 
 test("a test invoice is paid and credited like a real one, and changes none of the company's totals", async () => {
-  const { call, read, emit } = await openOffice()
-  const at = await emit({ issuerId: 'pruebas', type: 11 })
+  const { call, read, issueInvoice } = await openOffice()
+  const at = await issueInvoice({ issuerId: 'pruebas', type: 11 })
   const balances = async () => (await read<{ balances: unknown }>('GET', '/overview')).balances
   const before = await balances()
   const pay = async (amountCents: number) =>
@@ -71,8 +71,8 @@ test.each([
   ['rebota@a.example', 'failed', 'failed'],
   ['revisar@a.example', 'review', 'sent'],
 ])('a mail to %s ends as %s, and as %s after trying again', async (to, first, second) => {
-  const { call, read, emit } = await openOffice()
-  const [at, other] = [await emit(), await emit()]
+  const { call, read, issueInvoice } = await openOffice()
+  const [at, other] = [await issueInvoice(), await issueInvoice()]
   const deliveries = async () => (await read<InvoiceMailState>('GET', `${at}/mail`)).items
   await call('PUT', `${at}/recipient`, { ...YES, to })
   // Final consumers do not share their address.
@@ -85,16 +85,16 @@ test.each([
 })
 
 test('automatic mail goes to a confirmed address, and reports if there is none', async () => {
-  const { demo, call, read, emit } = await openOffice()
+  const { demo, call, read, issueInvoice } = await openOffice()
   await call('PUT', '/issuers/insumos/delivery', { ...YES, autoSend: true, designId: 'dis-2', note: 'Gracias' })
   const { id: customerId } = await read<{ id: string }>('POST', '/customers', {
     name: 'Nueva',
     documentNumber: '30-71234567-1',
   })
-  const at = await emit({ customerId })
+  const at = await issueInvoice({ customerId })
   expect((await read<HistoryEntry[]>('GET', `${at}/history`))[0]?.action).toBe('envio_factura_pendiente_configuracion')
   await call('PUT', `${at}/recipient`, { ...YES, to: 'a@a.example' })
-  const next = await emit({ customerId })
+  const next = await issueInvoice({ customerId })
   await expect
     .poll(() => mailboxOf(demo, demo)[0])
     .toMatchObject({ to: 'a@a.example', link: expect.stringContaining(`${next}/pdf?design=dis-2`) })

@@ -13,22 +13,22 @@ import { mailboxOf } from '../../mailbox.ts'
 async function openOffice(user = 'admin') {
   const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-15' })
   const { call, read } = await signIn(app, user, '/invoicing')
-  const list = (query: string) => read<BillingPage>('GET', `/billing-vouchers?${query}`)
-  const { rows, items } = await list('limit=5000')
+  const fetchVouchers = (query: string) => read<BillingPage>('GET', `/billing-vouchers?${query}`)
+  const { rows, items } = await fetchVouchers('limit=5000')
   const issued = (fits: (invoice: Invoice, recipient?: string | null) => unknown) =>
     rows.flatMap((row) =>
       row.source === 'brivok' && isIssuedInProduction(row.invoice) && fits(row.invoice, row.automation?.mailRecipient)
         ? row.invoice
         : [],
     )
-  return { app, demo, call, read, list, rows, items, issued }
+  return { app, demo, call, read, fetchVouchers, rows, items, issued }
 }
 
 test('the overview matches the list, and vouchers that only ARCA knows count in no balance', async () => {
-  const { read, list, rows, issued } = await openOffice()
+  const { read, fetchVouchers, rows, issued } = await openOffice()
   const { balances, states } = await read<InvoicingOverview>('GET', '/overview')
   expect(states).toHaveLength(7)
-  for (const { state, count } of states) expect((await list(`state=${state}`)).total).toBe(count)
+  for (const { state, count } of states) expect((await fetchVouchers(`state=${state}`)).total).toBe(count)
 
   expect(rows.some(({ source }) => source === 'arca')).toBe(true)
   expect(balances.map(({ currency }) => currency)).toEqual(['ARS', 'USD'])
@@ -54,30 +54,30 @@ test('the assistant answers with the same open amounts as the overview', async (
 })
 
 test('a voucher is found by its number, and by a CUIT with or without dashes', async () => {
-  const { list, issued } = await openOffice()
+  const { fetchVouchers, issued } = await openOffice()
   const { id, number, customer } = issued(({ type }) => type === 1)[700] as Invoice
   const cuit = String(customer?.documentNumber)
   for (const q of [String(number).padStart(8, '0'), cuit, cuit.replaceAll('-', '')]) {
-    const { items, total } = await list(`limit=500&q=${q}`)
+    const { items, total } = await fetchVouchers(`limit=500&q=${q}`)
     expect(items.map((item) => item.id)).toContain(id)
     expect(total).toBeLessThan(500)
   }
 })
 
 test('after a customer gets a new CUIT, authorized invoices keep the old one, and both find them', async () => {
-  const { app, read, call, list, issued } = await openOffice()
+  const { app, read, call, fetchVouchers, issued } = await openOffice()
   const { read: readBooks } = await signIn(app, 'admin')
   const { id, documentNumber: old } = issued((one) => one.customer?.documentType === 80)[0]?.customer ?? {}
-  const told = async () => [
+  const fetchAllLists = async () => [
     await read('GET', '/arca/vouchers?limit=5000'),
     await readBooks('GET', '/ledger/iva-digital?tipo=ventas'),
-    (await list(`customer=${id}&buscar=${old}`)).total,
+    (await fetchVouchers(`customer=${id}&buscar=${old}`)).total,
   ]
-  const before = await told()
+  const before = await fetchAllLists()
   const { customer, ...sheet } = await read<CustomerSheet>('GET', `/customers/${id}`)
   await call('PUT', `/customers/${id}`, { ...sheet, customer: { ...customer, documentNumber: '30-71234567-1' } })
-  expect(await told()).toEqual(before)
-  expect((await list(`customer=${id}&buscar=30712345671`)).total).toBe(before[2])
+  expect(await fetchAllLists()).toEqual(before)
+  expect((await fetchVouchers(`customer=${id}&buscar=30712345671`)).total).toBe(before[2])
 })
 
 test.each(['emitidos', 'recibidos'])('ARCA lists each of the %s once, newest first', async (sentido) => {

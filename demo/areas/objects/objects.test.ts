@@ -26,12 +26,12 @@ test.each([
 
 test('a protected change waits for another user, and the history has every step', async () => {
   const row = '/objects/oportunidades/rows/oportunidades-1'
-  const shown = async (query = '') =>
+  const findRow = async (query = '') =>
     (await admin.read<ObjectRows>('GET', `/objects/oportunidades/rows?buscar=estadio${query}`)).filas[0]
   expect(await admin.read('PATCH', row, { valores: { nombre: 'Estadio', monto: '1.000,25' } })).toMatchObject({
     pendiente_creado: true,
   })
-  expect(await shown()).toMatchObject({ pendientes: 1, valores: { monto: expect.not.closeTo(1000.25) } })
+  expect(await findRow()).toMatchObject({ pendientes: 1, valores: { monto: expect.not.closeTo(1000.25) } })
 
   const waiting = await admin.read<ObjectPendingChange[]>('GET', '/object-pending?objeto=oportunidades')
   const approve = async (name: string) =>
@@ -44,8 +44,8 @@ test('a protected change waits for another user, and the history has every step'
   ]).toEqual([403, 403, 200, 404])
 
   await admin.call('DELETE', row)
-  expect(await shown()).toBeUndefined()
-  expect(await shown('&bajas=1')).toMatchObject({ pendientes: 0, valores: { monto: 1000.25 } })
+  expect(await findRow()).toBeUndefined()
+  expect(await findRow('&bajas=1')).toMatchObject({ pendientes: 0, valores: { monto: 1000.25 } })
   await admin.call('POST', `${row}/restore`)
   const history = await admin.read<HistoryEntry[]>('GET', `${row}/history`)
   expect(history.map(({ accion, desde }) => `${accion} ${desde}`)).toEqual([
@@ -66,15 +66,15 @@ test('a test import stores nothing; the real one stores the valid rows, with for
       ['Zzyzx', '2026-06-02', null, '6'],
     ],
   }
-  const found = () => admin.read<ObjectRows>('GET', '/objects/viajes/rows?buscar=zzyzx&orden=km&dir=asc&limite=1')
+  const searchRows = () => admin.read<ObjectRows>('GET', '/objects/viajes/rows?buscar=zzyzx&orden=km&dir=asc&limite=1')
   expect(await admin.read('POST', '/objects/viajes/import', file)).toMatchObject({
     validas: 2,
     mapeo: { 0: 'destino', 5: null },
     errores: [{ fila: 3 }],
   })
-  expect((await found()).total).toBe(0)
+  expect((await searchRows()).total).toBe(0)
   await admin.call('POST', '/objects/viajes/import', { ...file, confirmar: true })
-  expect(await found()).toMatchObject({
+  expect(await searchRows()).toMatchObject({
     total: 2,
     totales: { km: 10, costo: 1000 },
     filas: [{ origen: 'importado', valores: { costo_km: 250 } }],

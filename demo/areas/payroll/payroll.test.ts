@@ -6,7 +6,7 @@ import type { PayrollEmployee, PayrollRun } from '#workspaces/payroll/records.ts
 import { createDemoApp } from '../../app.ts'
 import { sumOf } from '../../company/sums.ts'
 
-const start = async (user = 'admin') =>
+const startDemo = async (user = 'admin') =>
   signIn((await createDemoApp({ pace: 0, today: '2026-06-18' })).app, user, '/payroll')
 
 test.each([
@@ -32,7 +32,7 @@ test.each([
 )
 
 test('an approved unpaid leave reduces the salary by its days, and June has half a salary more', async () => {
-  const { read } = await start()
+  const { read } = await startDemo()
   const leave = { empleadoId: 'emp-1', tipo: 'sin_goce', desde: '2026-06-28', hasta: '2026-07-04' }
   const { licencia } = await read<{ licencia: { id: string } }>('POST', '/licencias', leave)
   const grossOfFirst = async (periodo: string) => {
@@ -46,17 +46,17 @@ test('an approved unpaid leave reduces the salary by its days, and June has half
 })
 
 test('saving an employee again updates the salary or the surname, keeps what was left empty, and keeps the number unique', async () => {
-  const { call, read } = await start()
-  const staff = async () => (await read<{ empleados: PayrollEmployee[] }>('GET', '/empleados')).empleados
-  const [first, ...others] = await staff()
+  const { call, read } = await startDemo()
+  const fetchEmployees = async () => (await read<{ empleados: PayrollEmployee[] }>('GET', '/empleados')).empleados
+  const [first, ...others] = await fetchEmployees()
   const raise = { moneda: 'ARS', sueldoBasicoCentavos: 123_456 }
   await read('POST', '/empleados', { legajo: first?.legajo, nombre: first?.nombre, ...raise })
-  expect(await staff()).toEqual([{ ...first, ...raise }, ...others])
+  expect(await fetchEmployees()).toEqual([{ ...first, ...raise }, ...others])
 
   const married = { nombre: 'Silvina Paz', cuil: first?.cuil.replaceAll('-', ''), ...raise }
   expect((await call('POST', '/empleados', { legajo: 'LEG-900', ...married })).status).toBe(409)
   await read('POST', '/empleados', { legajo: first?.legajo, ...married })
-  expect(await staff()).toEqual([{ ...first, ...married }, ...others])
+  expect(await fetchEmployees()).toEqual([{ ...first, ...married }, ...others])
 })
 
 test.for([
@@ -70,9 +70,9 @@ test.for([
   ['admin', '/gastos/gas-5/reembolsar', {}, 409],
   ['ventas', '/liquidaciones/liq-5/aprobar', {}, 403],
 ] as const)('%s gets an error response from %s with %j, and nothing changes', async ([user, path, body, status]) => {
-  const { call, read } = await start(user)
-  const list = () => read('GET', `/${path.split('/')[1]}`)
-  const before = await list()
+  const { call, read } = await startDemo(user)
+  const fetchRecords = () => read('GET', `/${path.split('/')[1]}`)
+  const before = await fetchRecords()
   expect((await call('POST', path, body)).status).toBe(status)
-  expect(await list()).toEqual(before)
+  expect(await fetchRecords()).toEqual(before)
 })

@@ -12,7 +12,7 @@ const DEAL = {
   owner: 'Ana',
 }
 
-async function open() {
+async function startDemo() {
   const { app } = await createDemoApp({ pace: 0, today: '2026-06-18' })
   const { call, read } = await signIn(app, 'admin', '/crm')
   const { id } = await read<{ id: string }>('POST', '/deals', DEAL)
@@ -20,7 +20,7 @@ async function open() {
 }
 
 test('moving a deal sets the probability of its stage, and every total follows', async () => {
-  const { call, id, pipeline } = await open()
+  const { call, id, pipeline } = await startDemo()
   await call('POST', '/deals', { ...DEAL, stage: 'lost' })
   await call('POST', '/deals', { ...DEAL, currency: 'USD' })
   await call('PATCH', `/deals/${id}`, { stage: 'negotiation' })
@@ -35,7 +35,7 @@ test('moving a deal sets the probability of its stage, and every total follows',
 })
 
 test('an activity has the customer of its deal, and is kept after the deal is deleted', async () => {
-  const { call, id, pipeline } = await open()
+  const { call, id, pipeline } = await startDemo()
   await call('POST', '/activities', { kind: 'call', title: 'Llamar', dealId: id, dueDate: '2026-06-18' })
   const [deal] = (await pipeline('owner=Ana')).deals
   expect(deal).toMatchObject({ customerId: 'cli-1', pendingTasks: 1 })
@@ -48,7 +48,7 @@ test('an activity has the customer of its deal, and is kept after the deal is de
 })
 
 test('an invalid request and a user without edit permission change nothing', async () => {
-  const { app, call, id, pipeline } = await open()
+  const { app, call, id, pipeline } = await startDemo()
   const before = await pipeline('')
   const reader = await signIn(app, 'ventas', '/crm')
   expect((await call('PATCH', `/deals/${id}`, { stage: 'won', amountCents: -1 })).status).toBe(400)

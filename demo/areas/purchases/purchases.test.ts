@@ -20,23 +20,23 @@ type Lists = {
   ordenesPago: PaymentOrder[]
 }
 
-async function start(today = '2026-06-18') {
+async function startDemo(today = '2026-06-18') {
   const { app } = await createDemoApp({ pace: 0, today })
   const client = await signIn(app, 'admin', '/purchases')
-  async function lists(): Promise<Lists> {
+  async function fetchLists(): Promise<Lists> {
     const paths = ['/proveedores', '/ordenes', '/pagos', '/ordenes-pago']
     return Object.assign({}, ...(await Promise.all(paths.map((path) => client.read('GET', path)))))
   }
-  return { ...client, app, lists, before: await lists() }
+  return { ...client, app, fetchLists, before: await fetchLists() }
 }
 
-const inState = ({ ordenesPago }: Lists, state: string) => ordenesPago.filter(({ estado }) => estado === state)
+const ordersInState = ({ ordenesPago }: Lists, state: string) => ordenesPago.filter(({ estado }) => estado === state)
 const owedInPesos = ({ proveedores }: Lists) => sumOf(proveedores, ({ saldoArsCentavos }) => saldoArsCentavos)
 
 test.for(['2026-06-01', '2026-03-31', '2027-01-17'])(
   'on %s all lists show the same debt, in every state',
   async (today) => {
-    const { before } = await start(today)
+    const { before } = await startDemo(today)
     const owing = before.ordenes.filter(
       ({ moneda, estado }) => moneda === 'ARS' && !['borrador', 'cancelada'].includes(estado),
     )
@@ -47,12 +47,14 @@ test.for(['2026-06-01', '2026-03-31', '2027-01-17'])(
 )
 
 test('paying settles the gross amount and numbers the certificates, and the bank transfers the net amount', async () => {
-  const { call, read, lists, before } = await start()
-  const order = inState(before, 'aprobada').findLast(({ retencionesCentavos }) => retencionesCentavos) as PaymentOrder
+  const { call, read, fetchLists, before } = await startDemo()
+  const order = ordersInState(before, 'aprobada').findLast(
+    ({ retencionesCentavos }) => retencionesCentavos,
+  ) as PaymentOrder
   await call('POST', `/ordenes-pago/${order.id}/pagar`)
-  const after = await lists()
+  const after = await fetchLists()
   expect(owedInPesos(before) - owedInPesos(after)).toBe(order.brutoCentavos)
-  const certificates = inState(after, 'pagada').flatMap(({ retenciones = [] }) => retenciones)
+  const certificates = ordersInState(after, 'pagada').flatMap(({ retenciones = [] }) => retenciones)
   expect(certificates.map(({ certificadoNumero }) => certificadoNumero?.slice(-2)).sort()).toEqual(['01', '02', '03'])
 
   const request = { paymentOrderIds: [order.id, order.id], formato: 'bbva' }
@@ -61,8 +63,8 @@ test('paying settles the gross amount and numbers the certificates, and the bank
 })
 
 test('the bank file never pays a purchase twice: neither one that was paid without its payment order, nor one with two of them', async () => {
-  const { call, read, before } = await start()
-  const order = inState(before, 'aprobada').find(({ medio }) => medio === 'transferencia') as PaymentOrder
+  const { call, read, before } = await startDemo()
+  const order = ordersInState(before, 'aprobada').find(({ medio }) => medio === 'transferencia') as PaymentOrder
   const purchase = before.ordenes.find(({ numero }) => numero === order.items?.[0]?.orderNumero) as PurchaseOrder
   const { id: orderId, supplierId, saldoCentavos: montoCentavos } = purchase
   const { ordenPago: twin } = await read<{ ordenPago: PaymentOrder }>('POST', '/ordenes-pago', {
@@ -73,35 +75,37 @@ test('the bank file never pays a purchase twice: neither one that was paid witho
     items: [{ orderId, montoCentavos }],
   })
   for (const step of ['enviar', 'aprobar']) await call('POST', `/ordenes-pago/${twin.id}/${step}`, {})
-  const batch = async (...paymentOrderIds: string[]) =>
+  const createBankFile = async (...paymentOrderIds: string[]) =>
     (await call('POST', '/ordenes-pago/lote-bancario', { paymentOrderIds, formato: 'csv_estandar' })).text()
-  expect(await batch(order.id)).toContain(order.proveedorNombre)
-  expect(await batch(order.id, twin.id)).toContain(`La orden de pago #${twin.numero} supera`)
+  expect(await createBankFile(order.id)).toContain(order.proveedorNombre)
+  expect(await createBankFile(order.id, twin.id)).toContain(`La orden de pago #${twin.numero} supera`)
   await call('POST', '/pagos', { supplierId, orderId, moneda: 'ARS', medio: 'otro', montoCentavos })
-  expect(await batch(order.id)).toContain(`La orden de pago #${order.numero} supera`)
+  expect(await createBankFile(order.id)).toContain(`La orden de pago #${order.numero} supera`)
 })
 
 test("a bank file uses the supplier's new account, and has the orders of only one company", async () => {
-  const { call, before } = await start()
-  const [theirs, ours] = inState(before, 'pagada') as [PaymentOrder, PaymentOrder]
-  const batch = async (...orders: PaymentOrder[]) => {
+  const { call, before } = await startDemo()
+  const [theirs, ours] = ordersInState(before, 'pagada') as [PaymentOrder, PaymentOrder]
+  const createBankFile = async (...orders: PaymentOrder[]) => {
     const paymentOrderIds = orders.map(({ id }) => id)
     return (await call('POST', '/ordenes-pago/lote-bancario', { paymentOrderIds, formato: 'bbva' })).text()
   }
-  expect(await batch(ours, theirs)).toContain(`La orden de pago #${theirs.numero} es de Cruz del Sur Logística`)
+  expect(await createBankFile(ours, theirs)).toContain(
+    `La orden de pago #${theirs.numero} es de Cruz del Sur Logística`,
+  )
 
   const supplier = before.proveedores.find(({ nombre }) => nombre === ours.proveedorNombre)
   const other = before.proveedores.find((proveedor) => proveedor !== supplier)
   const save = (change: object) => call('PUT', `/proveedores/${supplier?.id}`, { ...supplier, ...change })
   const cbu = '0070999020000038221395'
   expect((await save({ cbu, cuit: other?.cuit?.replaceAll('-', '') })).status).toBe(409)
-  expect(await batch(ours)).not.toContain(cbu)
+  expect(await createBankFile(ours)).not.toContain(cbu)
   await save({ cbu })
-  expect(await batch(ours)).toContain(cbu)
+  expect(await createBankFile(ours)).toContain(cbu)
 })
 
 test('goods enter the stock at the net cost that was ordered, and the supplier is also owed their VAT', async () => {
-  const { app, call, read } = await start()
+  const { app, call, read } = await startDemo()
   const stock = await signIn(app, 'admin', '/inventory')
   const { productos } = await stock.read<{ productos: Array<{ id: string; sku: string }> }>('GET', '/productos')
   const productId = productos.find(({ sku }) => sku === 'PAP-101')?.id
@@ -116,13 +120,13 @@ test('goods enter the stock at the net cost that was ordered, and the supplier i
 })
 
 test('a payment on account may bring its date and no order', async () => {
-  const { read } = await start()
+  const { read } = await startDemo()
   const payment = { supplierId: 'prov-2', fecha: '2026-06-10', moneda: 'USD', medio: 'otro', montoCentavos: 500 }
   expect(await read('POST', '/pagos', payment)).toMatchObject({ pago: { ...payment, orderId: null } })
 })
 
 test('a rejected request changes nothing', async () => {
-  const { app, call, read, lists, before } = await start()
+  const { app, call, read, fetchLists, before } = await startDemo()
   const open = before.ordenes.find(({ moneda, saldoCentavos }) => moneda === 'ARS' && saldoCentavos) as PurchaseOrder
   const payment = { supplierId: open.supplierId, orderId: open.id, moneda: 'ARS', medio: 'otro', montoCentavos: 100 }
   const draft = { ...payment, requiereDobleControl: true, items: [payment], retenciones: [] }
@@ -131,11 +135,11 @@ test('a rejected request changes nothing', async () => {
   await call('POST', `/ordenes-pago/${own}/enviar`)
   const inDollars = before.ordenesPago.find(({ moneda }) => moneda === 'USD')?.id
   await call('POST', `/ordenes-pago/${inDollars}/aprobar`)
-  const paid = inState(before, 'pagada')[0]?.id
-  const batch = (...paymentOrderIds: unknown[]) =>
+  const paid = ordersInState(before, 'pagada')[0]?.id
+  const createBankFile = (...paymentOrderIds: unknown[]) =>
     call('POST', '/ordenes-pago/lote-bancario', { paymentOrderIds, formato: 'galicia' })
 
-  const standing = await lists()
+  const standing = await fetchLists()
   const refusals: Array<[Response, string]> = [
     [unapproved, 'falta que alguien la apruebe'],
     [await call('POST', `/ordenes-pago/${own}/aprobar`), 'otra persona'],
@@ -144,36 +148,36 @@ test('a rejected request changes nothing', async () => {
     [await call('POST', '/pagos', { ...payment, montoCentavos: -100 }), 'mayor que cero'],
     [await call('POST', '/pagos', { ...payment, moneda: 'USD' }), 'moneda de la orden'],
     [await call('POST', '/ordenes-pago', { ...draft, moneda: 'USD' }), 'moneda de la orden'],
-    [await batch(paid, inDollars), 'pesos y dólares'],
-    [await batch(paid, own), 'no es una transferencia aprobada'],
+    [await createBankFile(paid, inDollars), 'pesos y dólares'],
+    [await createBankFile(paid, own), 'no es una transferencia aprobada'],
   ]
   for (const [answer, reason] of refusals)
     expect(await answer.json()).toEqual({ error: expect.stringContaining(reason) })
-  expect(await lists()).toEqual(standing)
+  expect(await fetchLists()).toEqual(standing)
 })
 
 test("every list of supplier balances has only the user's companies, and is hidden from users who see only some stores", async () => {
   const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-18' })
   const colleague = demo.users.find(({ username }) => username === 'balances@demo.test')
   const { call, read } = await signIn(app, 'balances')
-  const page = async () => (await read<Lists>('GET', '/purchases/proveedores')).proveedores
-  const format = async () =>
+  const fetchSuppliers = async () => (await read<Lists>('GET', '/purchases/proveedores')).proveedores
+  const fetchFormat = async () =>
     (await read<FormatPreview>('GET', '/formats/empresa/saldos-proveedores/vista-previa')).filas.map(
       ([, pesos]) => pesos,
     )
   const accounts = async () =>
     (await read<CurrentAccountsWorkspaceData>('GET', '/current-accounts/workspace?tipo=proveedores&moneda=ARS')).resumen
-  const pesosOf = async () => (await page()).map(({ saldoArsCentavos }) => saldoArsCentavos / 100)
+  const pesosOf = async () => (await fetchSuppliers()).map(({ saldoArsCentavos }) => saldoArsCentavos / 100)
 
   const ofAll = await pesosOf()
   Object.assign(colleague?.access ?? {}, { empresas: ['logistica'] })
   const ofOne = await pesosOf()
   expect(ofOne).not.toEqual(ofAll)
-  expect(await format()).toEqual(ofOne)
+  expect(await fetchFormat()).toEqual(ofOne)
   expect((await accounts()).saldo_total).toBeCloseTo(sumOf(ofOne, (pesos) => pesos))
 
   Object.assign(colleague?.access ?? {}, { empresas: null, comercios: ['101'] })
   expect((await call('GET', '/purchases/proveedores')).status).toBe(403)
-  expect(new Set(await format())).toEqual(new Set([0]))
+  expect(new Set(await fetchFormat())).toEqual(new Set([0]))
   expect((await accounts()).saldo_total).toBe(0)
 })

@@ -13,24 +13,26 @@ import type { Payment } from '../../company/trade/transactions.ts'
 
 const TODAY = '2026-06-18'
 
-async function start(corrida = 'galicia-2025-07', tipo = 'banco') {
+async function startDemo(corrida = 'galicia-2025-07', tipo = 'banco') {
   const { app, demo } = await createDemoApp({ pace: 0, today: TODAY })
   const admin = await signIn(app, 'admin', '/reconcile/bank-accounting')
-  const view = <View extends keyof BankAccountingViews>(vista: View, query: Query = {}) =>
+  const fetchView = <View extends keyof BankAccountingViews>(vista: View, query: Query = {}) =>
     admin.read<BankAccountingViews[View]>('GET', queryString({ tipo, corrida, vista, ...query }))
   return {
     company: companyOf(demo.organisations[0] as Organisation, demo),
-    view,
-    work: (origen: string, table = {}) => view('trabajo', { origen, tabla: JSON.stringify(table) }),
+    fetchView,
+    work: (origen: string, table = {}) => fetchView('trabajo', { origen, tabla: JSON.stringify(table) }),
     decide: async (decision: object) => (await admin.call('POST', '', { corrida, ...decision })).status,
   }
 }
 
 test("the statement ends with the account's balance, and entries that are posted later are proposed as matches", async () => {
-  const { company, work, view } = await start()
+  const { company, work, fetchView } = await startDemo()
   const { filas, workspace } = await work('banco')
   expect(Math.round(Number(filas[0]?.saldo) * 100)).toBe(balanceOf(company, company.money.accounts[0] as BankAccount))
-  expect((await view('cruces', { solo_diferencias: true })).grupos.every(({ confirmado }) => !confirmado)).toBe(true)
+  expect((await fetchView('cruces', { solo_diferencias: true })).grupos.every(({ confirmado }) => !confirmado)).toBe(
+    true,
+  )
 
   postSources(company, 'insumos', '2026-05-01', TODAY)
   const after = (await work('banco')).workspace
@@ -42,30 +44,30 @@ test.each([
   ['bbva-2026-04', 'banco', -1],
   ['ventas-2026-04', 'ventas', 1],
 ])('the confirmed groups of %s balance', async (run, type, sign) => {
-  const { grupos } = await (await start(run, type)).view('cruces', { solo_confirmados: true })
+  const { grupos } = await (await startDemo(run, type)).fetchView('cruces', { solo_confirmados: true })
   expect(grupos.length).toBeGreaterThan(10)
   expect(grupos.filter((grupo) => grupo.importe_banco !== sign * Number(grupo.importe_contabilidad))).toEqual([])
 })
 
 test('a voided collection leaves its invoice without a match, and the next collection is proposed for it', async () => {
-  const { company, view, work } = await start('ventas-2026-04', 'ventas')
-  const read = async () => {
-    const { grupos } = await view('cruces', { solo_confirmados: true })
+  const { company, fetchView, work } = await startDemo('ventas-2026-04', 'ventas')
+  const countMatches = async () => {
+    const { grupos } = await fetchView('cruces', { solo_confirmados: true })
     return [grupos.length, (await work('contabilidad')).workspace.pendientes_contabilidad]
   }
-  const [confirmed = 0, pending = 0] = await read()
+  const [confirmed = 0, pending = 0] = await countMatches()
   const payment = company.trade.payments.find(
     ({ invoice, voided, method }) =>
       !voided && method === 'transferencia' && invoice.date.startsWith('2026-04') && invoice.payments.length === 1,
   ) as Payment
   voidPayment(company, payment)
-  expect(await read()).toEqual([confirmed - 1, pending + 1])
+  expect(await countMatches()).toEqual([confirmed - 1, pending + 1])
   registerPayment(company, payment.invoice, { cents: payment.cents })
-  expect(await read()).toEqual([confirmed - 1, pending])
+  expect(await countMatches()).toEqual([confirmed - 1, pending])
 })
 
 test('filters, values, sort and export work on all records', async () => {
-  const { work, view } = await start()
+  const { work, fetchView } = await startDemo()
   const table = {
     filtros: { concepto: 'LIQUIDACION' },
     valores: { estado: ['Por revisar To review'] },
@@ -81,12 +83,12 @@ test('filters, values, sort and export work on all records', async () => {
   expect((await work('banco', { buscar: filas[0]?.importe.toFixed(2).replace('.', ',') })).filas).toContainEqual(
     filas[0],
   )
-  const { exportacion } = await view('exportar_trabajo', { origen: 'banco', tabla: JSON.stringify(table) })
+  const { exportacion } = await fetchView('exportar_trabajo', { origen: 'banco', tabla: JSON.stringify(table) })
   expect(exportacion?.tsv.split('\n')).toHaveLength(total + 1)
 })
 
 test('a decision is made once, with the current revision, and never in a read-only run', async () => {
-  const { work, view, decide } = await start()
+  const { work, fetchView, decide } = await startDemo()
   const { filas, workspace } = await work('pendientes', { filtros: { origen: 'Banco' } })
   const [one, two] = filas as [ReconciliationMovement, ReconciliationMovement]
   const marking = {
@@ -99,7 +101,7 @@ test('a decision is made once, with the current revision, and never in a read-on
   expect(await decide({ ...marking, corrida: 'galicia-2025-01' })).toBe(403)
   expect([await decide(marking), await decide({ ...marking, a: [filas[2]?.id] })]).toEqual([200, 409])
 
-  const [group] = (await view('cruces', { solo_confirmados: true })).grupos
+  const [group] = (await fetchView('cruces', { solo_confirmados: true })).grupos
   const release = {
     accion: 'desconciliar_parcial',
     grupo: group?.id,
@@ -108,6 +110,6 @@ test('a decision is made once, with the current revision, and never in a read-on
   }
   expect([await decide(release), await decide({ ...release, accion: 'deshacer' })]).toEqual([200, 409])
   expect((await work('pendientes')).workspace.pendientes_banco).toBe(workspace.pendientes_banco - 1)
-  const history = (await view('resumen', { pagina_historial: 1 })).historial_decisiones
+  const history = (await fetchView('resumen', { pagina_historial: 1 })).historial_decisiones
   expect(history?.map(({ accion }) => accion)).toEqual(['desconciliar_parcial', 'conciliar_manual'])
 })

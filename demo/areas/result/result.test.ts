@@ -12,14 +12,14 @@ import { scopeOf } from '../../routes/scopeOf.ts'
 
 const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-18' })
 const admin = await signIn(app, 'admin')
-const may = (query = '') =>
+const fetchMay = (query = '') =>
   admin.read<ProfitabilityWorkspaceData>('GET', `/profitability/workspace?periodo=mes_anterior&${query}`)
 const lineOf = ({ cascada }: ProfitabilityWorkspaceData, id: string) => cascada.find((line) => line.id === id)?.actual
 
 test.each(['', 'comercio=lanus', 'sociedad=logistica'])(
   'the lines match the totals of their own screens: %s',
   async (query) => {
-    const data = await may(query)
+    const data = await fetchMay(query)
     const { resumen } = await admin.read<SettlementsWorkspaceData>(
       'GET',
       `/settlements/workspace?periodo=mes_anterior&${query}`,
@@ -56,15 +56,15 @@ test.each(['ARS', 'USD'])("the purchases in %s are the month's orders that were 
     (orden) => orden.fecha.startsWith('2026-05') && orden.moneda === moneda && orden.estado !== 'cancelada',
   )
   expect(own).not.toEqual([])
-  expect(lineOf(await may(`moneda=${moneda}`), 'purchases')).toBe(-sumOf(own, (one) => one.totalCentavos) / 100)
+  expect(lineOf(await fetchMay(`moneda=${moneda}`), 'purchases')).toBe(-sumOf(own, (one) => one.totalCentavos) / 100)
 })
 
 test('the widget shows the same as the route, one month has a loss, and dollars are separate', async () => {
-  const data = await may()
+  const data = await fetchMay()
   const widget = await admin.read<WidgetPayload>('GET', '/widgets/resultado-resultado/data?tipo_fecha=presentacion')
   expect(widget.rentabilidad).toEqual(data)
   expect(data.evolucion.filter(({ resultado }) => resultado < 0).map(({ mes }) => mes)).toEqual(['feb 2026'])
-  const dollars = await may('moneda=USD')
+  const dollars = await fetchMay('moneda=USD')
   expect(dollars).toMatchObject({ moneda: 'USD', por_canal: [] })
   expect(dollars.resumen.ingresos_brutos).toBeGreaterThan(0)
 })

@@ -15,27 +15,27 @@ import { TICKETS } from '../views/designs.ts'
 const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-15' })
 const admin = await signIn(app, 'admin')
 
-async function exported(section: string, formato: string, filtros = {}, user = admin) {
+async function exportSection(section: string, formato: string, filtros = {}, user = admin) {
   const { descarga } = await user.read<Download>('POST', `/sections/${section}/export`, { formato, filtros })
   return (await app.request(descarga, { headers: user.headers })).blob()
 }
 
 test('an export has the same data as the screen with these filters, and every row of its table', async () => {
   const filtros = { periodo: 'todo' }
-  const shown = (id: string) => admin.read<WidgetPayload>('GET', `/widgets/ventas-${id}/data?periodo=todo`)
-  const [indicators] = await parseWorkbook(await exported('ventas', 'xlsx', filtros))
-  expect(indicators?.data).toContainEqual(['Neto liquidado', 'ARS', (await shown('neto-liquidado')).valor])
+  const fetchWidget = (id: string) => admin.read<WidgetPayload>('GET', `/widgets/ventas-${id}/data?periodo=todo`)
+  const [indicators] = await parseWorkbook(await exportSection('ventas', 'xlsx', filtros))
+  expect(indicators?.data).toContainEqual(['Neto liquidado', 'ARS', (await fetchWidget('neto-liquidado')).valor])
 
-  const { filas = [], total_filas = 0 } = await shown('ultimas-liquidaciones')
+  const { filas = [], total_filas = 0 } = await fetchWidget('ultimas-liquidaciones')
   expect(total_filas).toBeGreaterThan(filas.length)
-  expect(parseCsv(await (await exported('ventas', 'csv', filtros)).text())).toHaveLength(total_filas + 1)
+  expect(parseCsv(await (await exportSection('ventas', 'csv', filtros)).text())).toHaveLength(total_filas + 1)
 })
 
 test('a section offers file imports only to users who may load data', async () => {
-  const offered = async (user = admin) =>
+  const countImports = async (user = admin) =>
     (await user.read<{ imports: SectionImport[] }>('GET', '/sections/ventas/imports')).imports.length
-  expect(await offered()).toBeGreaterThan(0)
-  expect(await offered(await signIn(app, 'impuestos'))).toBe(0)
+  expect(await countImports()).toBeGreaterThan(0)
+  expect(await countImports(await signIn(app, 'impuestos'))).toBe(0)
 })
 
 test("every section with data can be exported, with the screen's labels and without empty columns", async () => {
@@ -47,7 +47,7 @@ test("every section with data can be exported, with the screen's labels and with
   for (const [title, id] of sections) {
     if ((await admin.call('POST', `/sections/${id}/export`, { formato: 'pdf' })).status !== 200) refused.push(title)
     else {
-      const [head = [], ...rows] = parseCsv(await (await exported(id, 'csv')).text())
+      const [head = [], ...rows] = parseCsv(await (await exportSection(id, 'csv')).text())
       expect(
         head.filter((_, column) => !rows.some((row) => row[column])),
         title,
@@ -62,7 +62,7 @@ test("every section with data can be exported, with the screen's labels and with
 })
 
 test('a PDF cuts no text that fits, and its headline stays on the page', async () => {
-  const pdf = await (await exported('impuestos', 'pdf')).text()
+  const pdf = await (await exportSection('impuestos', 'pdf')).text()
   const written = [...pdf.matchAll(/\/(\w+) ([\d.]+) Tf [^<]*<(\w*)>/g)].map(([, font, size, text = '']) => ({
     text: Buffer.from(text, 'hex').toString('latin1'),
     width: font === 'Bold' ? Number(size) * 0.55 * (text.length / 2) : 0,
@@ -73,10 +73,10 @@ test('a PDF cuts no text that fits, and its headline stays on the page', async (
 
 test("the treasury's export ends with the same expected balance as its screen", async () => {
   const { caja } = await admin.read<{ caja: { saldo_final: number } }>('GET', '/widgets/tesoreria-caja/data')
-  const sheets = await parseWorkbook(await exported('tesoreria', 'xlsx'))
+  const sheets = await parseWorkbook(await exportSection('tesoreria', 'xlsx'))
   const flow = sheets.find(({ sheet }) => sheet.endsWith('Flujo de caja'))
   expect(flow?.data.at(-1)?.at(-1)).toBe(caja.saldo_final)
-  expect(parseCsv(await (await exported('tesoreria', 'csv')).text())[0]).toContain('Saldo')
+  expect(parseCsv(await (await exportSection('tesoreria', 'csv')).text())[0]).toContain('Saldo')
 })
 
 test.each([
@@ -91,7 +91,7 @@ test.each([
   )
   const { total_filas, cantidad, deals } = shown[dataset] ?? {}
   const count = total_filas ?? cantidad ?? deals?.length
-  expect(parseCsv(await (await exported(section, 'csv')).text())).toHaveLength(Number(count) + 1)
+  expect(parseCsv(await (await exportSection(section, 'csv')).text())).toHaveLength(Number(count) + 1)
 })
 
 test("the accounts' export has both sides in each currency, and every customer, and adds up to what the screen says is owed", async () => {
@@ -104,7 +104,7 @@ test("the accounts' export has both sides in each currency, and every customer, 
     'GET',
     `/widgets/${seccion.widgets[0]?.id}/data`,
   )
-  const sheets = await parseWorkbook(await exported(seccion.id, 'xlsx'))
+  const sheets = await parseWorkbook(await exportSection(seccion.id, 'xlsx'))
   expect(sheets.map((sheet) => sheet.sheet.slice(2))).toEqual([
     'Clientes ARS',
     'Clientes USD',
@@ -126,7 +126,7 @@ test.each([
     'GET',
     `/widgets/${section}-${id}/data?${new URLSearchParams(filtros)}`,
   )
-  const sheets = await parseWorkbook(await exported(section, 'xlsx', filtros))
+  const sheets = await parseWorkbook(await exportSection(section, 'xlsx', filtros))
   const rows = sheets.map(({ data }) => data).find((sheet) => sheet.some((row) => row.at(-1) === column)) ?? []
   const cells = rows.map((row) => row.at(-1)).filter((cell) => typeof cell === 'number')
   expect(sumOf(cells, Number)).toBeCloseTo(shown[dataset]?.resumen[total] ?? Number.NaN)
@@ -135,12 +135,12 @@ test.each([
 test('files and links name the limits of their data, whether by a filter or by the access of the user who made them', async () => {
   const filtros = { sociedad: 'insumos', periodo: 'mes_anterior' }
   const limits = 'Cruz del Sur Insumos S.A. · Del 01/05/2026 al 31/05/2026'
-  const caption = async (chosen: object, user = admin) =>
-    (await parseWorkbook(await exported('ventas', 'xlsx', chosen, user)))[0]?.data[1]?.[0]
-  expect(await caption(filtros)).toBe(`${limits} · Datos al 15/06/2026`)
+  const fetchCaption = async (chosen: object, user = admin) =>
+    (await parseWorkbook(await exportSection('ventas', 'xlsx', chosen, user)))[0]?.data[1]?.[0]
+  expect(await fetchCaption(filtros)).toBe(`${limits} · Datos al 15/06/2026`)
   const seller = demo.users.find(({ username }) => username === 'ventas@demo.test')
   Object.assign(seller?.access ?? {}, { plataformas: ['PrismaStandard', 'GetNet'] })
-  expect(await caption({}, await signIn(app, 'ventas'))).toBe('Payway, GetNet · Datos al 15/06/2026')
+  expect(await fetchCaption({}, await signIn(app, 'ventas'))).toBe('Payway, GetNet · Datos al 15/06/2026')
   const { nombre } = await admin.read<Download>('POST', '/sections/ventas/export', { formato: 'csv', filtros })
   expect(nombre).toContain(limits.replaceAll('/', '-'))
   const { enlace } = await admin.read<{ enlace: string }>('POST', '/sections/ventas/compartir', { filtros })
@@ -153,7 +153,7 @@ test('a designed chart is exported as its rows, with the days that it covers if 
   })
   const headings = ['Nombre', 'Importe', 'Operaciones', 'Ticket promedio']
   const titleUnder = async (filtros: object) => {
-    const [sheet] = await parseWorkbook(await exported(id, 'xlsx', filtros))
+    const [sheet] = await parseWorkbook(await exportSection(id, 'xlsx', filtros))
     expect(sheet?.data[2]).toEqual(headings)
     return sheet?.data[0]?.[0]
   }
@@ -162,7 +162,7 @@ test('a designed chart is exported as its rows, with the days that it covers if 
 })
 
 test("a company's own table is exported with its decimals and its currency, under headings that an import recognizes", async () => {
-  const sheets = await parseWorkbook(await exported('tablas-propias', 'xlsx'))
+  const sheets = await parseWorkbook(await exportSection('tablas-propias', 'xlsx'))
   const [deals, vans] = ['Monto (USD)', 'Carga (t)'].map((heading) =>
     sheets.map(({ data }) => data).find((rows) => rows[0]?.includes(heading)),
   )
@@ -188,13 +188,15 @@ test("a public link to the accounts does not reveal what is owed to suppliers, b
   const page = await (await app.request(enlace)).text()
   expect(page).toContain('Clientes (USD)')
   expect(page).not.toContain('Proveedores')
-  const names = (await parseWorkbook(await exported('cobranzas', 'xlsx'))).map(({ sheet }) => sheet.slice(2))
+  const names = (await parseWorkbook(await exportSection('cobranzas', 'xlsx'))).map(({ sheet }) => sheet.slice(2))
   expect(names).toContain('Proveedores ARS')
 })
 
 test('a file has no column for what its reader may not see', async () => {
   const headings = async (user = admin) =>
-    (await parseWorkbook(await exported('ventas', 'xlsx', {}, user))).flatMap(({ data }) => data.slice(0, 3).flat())
+    (await parseWorkbook(await exportSection('ventas', 'xlsx', {}, user))).flatMap(({ data }) =>
+      data.slice(0, 3).flat(),
+    )
   expect(await headings()).toEqual(expect.arrayContaining(['En el banco', 'Descuentos']))
   const seen = await headings(await signIn(app, 'ventas'))
   expect(seen).toContain('Comprobante')

@@ -10,11 +10,11 @@ import { sumOf } from '../../company/sums.ts'
 const { app } = await createDemoApp({ pace: 0, today: '2026-06-18' })
 const admin = await signIn(app, 'admin')
 const MAY = 'desde=2026-05-01&hasta=2026-05-31'
-const may = (query = '') => admin.read<TaxesWorkspaceData>('GET', `/taxes/workspace?${MAY}&${query}`)
+const fetchMay = (query = '') => admin.read<TaxesWorkspaceData>('GET', `/taxes/workspace?${MAY}&${query}`)
 const sum = (rows: Array<{ importe: number | null }>) => sumOf(rows, ({ importe }) => importe ?? 0)
 
 test('the month is what the settlements deducted and the banks charged in pesos, in every breakdown', async () => {
-  const data = await may()
+  const data = await fetchMay()
   const widget = await admin.read<WidgetPayload>(
     'GET',
     '/widgets/impuestos-descuentos-del-periodo/data?periodo=mes_anterior',
@@ -25,11 +25,11 @@ test('the month is what the settlements deducted and the banks charged in pesos,
   expect(data.resumen.por_origen).toEqual({ liquidaciones: settled.total_descontado, bancos: -sum(charges) / 100 })
   expect(sum(data.filas)).toBeCloseTo(data.resumen.total_descontado ?? 0)
   expect(data.evolucion.at(-1)?.total).toBe(data.resumen.total_descontado)
-  expect((await may('origen=liquidaciones')).resumen.comisiones_financiero).toBe(settled.comisiones)
+  expect((await fetchMay('origen=liquidaciones')).resumen.comisiones_financiero).toBe(settled.comisiones)
 })
 
 test.each(['', 'tipo_fecha=presentacion&comercio=online'])('under "%s" the days add up to their row', async (query) => {
-  const { filas } = await may(query)
+  const { filas } = await fetchMay(query)
   expect(new Set(filas.map((row) => row.alicuota_fuente))).toContain('bruto')
   for (const row of filas) {
     const own = `concepto=${row.concepto_codigo}&jurisdiccion=${row.jurisdiccion_codigo ?? '__none__'}&plataforma=${row.plataforma}`
@@ -45,7 +45,7 @@ test.each(['', 'tipo_fecha=presentacion&comercio=online'])('under "%s" the days 
 test.each(['comercio=quilmes', 'tarjeta=Visa', 'plataforma=GetNet'])(
   'a filter by %s leaves out the charges of the banks',
   async (query) => {
-    expect((await may(query)).resumen.por_origen).toEqual({ liquidaciones: expect.any(Number), bancos: null })
+    expect((await fetchMay(query)).resumen.por_origen).toEqual({ liquidaciones: expect.any(Number), bancos: null })
   },
 )
 

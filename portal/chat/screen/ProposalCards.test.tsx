@@ -24,14 +24,15 @@ test('dismissing a proposal moves the focus to the next one, and after the last 
       <ProposalCards onResolve={vi.fn()} />
     </>,
   )
-  const later = (title: string) => page.getByRole('group', { name: title }).getByRole('button', { name: 'Ahora no' })
-  await expect.element(later('Reclamar lo vencido')).toBeVisible()
-  later('Reclamar lo vencido').element().focus()
+  const dismissButton = (title: string) =>
+    page.getByRole('group', { name: title }).getByRole('button', { name: 'Ahora no' })
+  await expect.element(dismissButton('Reclamar lo vencido')).toBeVisible()
+  dismissButton('Reclamar lo vencido').element().focus()
   await userEvent.keyboard('{Enter}')
-  await expect.element(later('Reclamar lo vencido')).not.toBeInTheDocument()
+  await expect.element(dismissButton('Reclamar lo vencido')).not.toBeInTheDocument()
   await userEvent.tab()
   await userEvent.tab()
-  await expect.element(later('Conciliar mayo')).toHaveFocus()
+  await expect.element(dismissButton('Conciliar mayo')).toHaveFocus()
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByRole('combobox', { name: 'Mensaje' })).toHaveFocus()
 })

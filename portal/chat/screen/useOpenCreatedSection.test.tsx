@@ -20,7 +20,7 @@ const installed: MessagePart = {
 }
 
 /** Returns the id of the section that opens automatically, if one does. */
-async function openedBy(streaming: boolean, ...answers: MessagePart[][]) {
+async function openedSection(streaming: boolean, ...answers: MessagePart[][]) {
   const messages = answers.map((parts) => newAnswer({ parts }))
   function Screen() {
     useOpenCreatedSection('c1', { ...getConversation('c1'), messages, streaming })
@@ -33,18 +33,18 @@ async function openedBy(streaming: boolean, ...answers: MessagePart[][]) {
 
 test('only the newest section of the current answer opens, only once, and not while a message is unsent or a file is open', async () => {
   saveDraft('c1', 'Y además')
-  expect(await openedBy(true, [created('compras')])).toBeUndefined()
+  expect(await openedSection(true, [created('compras')])).toBeUndefined()
   saveDraft('c1', '')
   openArtifactPanel({ conversationId: 'c1', fileId: 'f1', nombre: 'ventas.xlsx' })
-  expect(await openedBy(true, [created('stock')])).toBeUndefined()
+  expect(await openedSection(true, [created('stock')])).toBeUndefined()
   closeArtifactPanel()
-  expect(await openedBy(true, [created('vieja')], [])).toBeUndefined()
-  expect(await openedBy(false, [created('ventas')])).toBeUndefined()
+  expect(await openedSection(true, [created('vieja')], [])).toBeUndefined()
+  expect(await openedSection(false, [created('ventas')])).toBeUndefined()
 
   const answer = [created('ventas'), installed, created('fallida', false)]
-  expect(await openedBy(true, answer)).toBe('iva')
+  expect(await openedSection(true, answer)).toBe('iva')
   expect(sectionChatHistory('iva')).toEqual(['c1'])
   const leave = () => moveUnsentToSuccessor('c1', { text: '', files: [toAttachment(new File([], 'iva.csv'))] })
   await expect.poll(leave).toBe('seccion:iva')
-  expect(await openedBy(true, answer)).toBeUndefined()
+  expect(await openedSection(true, answer)).toBeUndefined()
 })

@@ -13,7 +13,7 @@ const request = {
 const search = `?${new URLSearchParams({ ...request, return_mode: 'poll' })}`
 const user = { username: 'ana@demo.test' }
 
-const show = (query: string) =>
+const renderPage = (query: string) =>
   renderScreen(<DesktopLoginPage />, { route: '/desktop-login', at: `/desktop-login${query}` })
 const confirm = () => page.getByRole('button', { name: 'Continuar en BRIVOK' }).click()
 
@@ -24,7 +24,7 @@ test('the redirect of another sign-in request is not followed, and the tab does 
     'POST /api/auth/desktop/authorize': () => ({ redirect_url: `${request.redirect_uri}?state=${states.shift()}` }),
   })
   saveDesktopReturnPath(search)
-  await show(search)
+  await renderPage(search)
   await confirm()
   await expect.element(page.getByRole('alert')).toMatchTextContent('No pudimos conectar la aplicación.')
   expect(pendingReturnPath()).toBeUndefined()
@@ -38,7 +38,7 @@ test('if the session ends before the click, the user signs in first and then ret
     'GET /api/auth/status': () => ({ user: users.shift() }),
     'POST /api/auth/desktop/authorize': errorResponse(401),
   })
-  const { router } = await show(search)
+  const { router } = await renderPage(search)
   await confirm()
   await expect.poll(() => router.state.location.pathname).toBe('/login')
   expect(pendingReturnPath()).toBe(`/desktop-login${search}`)
@@ -46,7 +46,7 @@ test('if the session ends before the click, the user signs in first and then ret
 
 test('an invalid request does not send the user to the sign-in page', async () => {
   fakeServer({ 'GET /api/auth/status': { user: null } })
-  const { router, cache } = await show('?state=1')
+  const { router, cache } = await renderPage('?state=1')
   await expect.poll(() => cache.getQueryData(['auth-status'])).toBeDefined()
   await expect.element(page.getByText('Este acceso no es válido.', { exact: false })).toBeVisible()
   expect([router.state.location.pathname, pendingReturnPath()]).toEqual(['/desktop-login', undefined])
@@ -64,7 +64,7 @@ test('using another account warns about unsaved changes in other tabs, then sign
   onTestFinished(() => otherTab.close())
   otherTab.onmessage = ({ data }) => data === 'typed?' && otherTab.postMessage('typed')
 
-  const { router } = await show(search)
+  const { router } = await renderPage(search)
   await page.getByRole('button', { name: 'Usar otra cuenta' }).dblClick()
   await expect.element(page.getByRole('alert')).toMatchTextContent(/hay cambios sin guardar/)
   expect(signedOut()).toBe(false)

@@ -11,7 +11,7 @@ const user = { username: 'ana@demo.test', name: 'Ana' }
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const password = page.getByLabelText('Contraseña', { exact: true })
-const show = (query = '', cache?: QueryClient) =>
+const renderPage = (query = '', cache?: QueryClient) =>
   renderScreen(<LoginPage />, { route: '/login', at: `/login${query}`, cache })
 
 async function logIn() {
@@ -25,14 +25,14 @@ test.each([
   [{ user }, '?next=https://evil.example/oauth/authorize?', '/'],
 ])('the status %o redirects /login%s to %s', async (status, query, destination) => {
   fakeServer({ [STATUS]: status })
-  const { router } = await show(query)
+  const { router } = await renderPage(query)
   await expect.poll(() => router.state.location.pathname).toBe(destination)
 })
 
 test('while the server does not respond, a placeholder is shown instead of a blank page, and then the form', async () => {
   const { promise, resolve } = Promise.withResolvers<Response>()
   fakeServer({ [STATUS]: () => promise })
-  await show()
+  await renderPage()
   await expect.element(page.getByRole('heading', { name: 'Cargando…' })).toBeVisible()
   resolve(Response.json({ user: null }))
   await expect.element(password).toBeVisible()
@@ -43,7 +43,7 @@ test('an error response replaces the notice from the URL and keeps the typed tex
     [STATUS]: errorResponse(500),
     'POST /api/auth/login': errorResponse(401, 'Clave incorrecta.'),
   })
-  await show(`?error=<b>${'x'.repeat(300)}`)
+  await renderPage(`?error=<b>${'x'.repeat(300)}`)
   await expect.element(page.getByRole('alert')).toMatchTextContent(/^<b>x{197}$/)
 
   await page.getByLabelText('Usuario').fill(user.username)
@@ -65,7 +65,7 @@ test('after a lost session the form is shown, and the next user sees no cached d
   const cache = new QueryClient({ defaultOptions: { queries: { staleTime: 30_000 } } })
   cache.setQueryData(['auth-status'], { user })
   cache.setQueryData(['conversations'], ['of the previous user'])
-  const { router } = await show('', cache)
+  const { router } = await renderPage('', cache)
   await logIn()
   await expect.poll(() => router.state.location.pathname).toBe('/')
   expect(cache.getQueryData(['conversations'])).toBeUndefined()
@@ -77,7 +77,7 @@ test('switching the mode of the second step clears it, and going back keeps the 
     'POST /api/auth/login': { two_factor: { challenge: 'c1', kind: 'login' } },
     'POST /api/auth/2fa/challenge': errorResponse(401, 'Código incorrecto.'),
   })
-  await show()
+  await renderPage()
   await logIn()
   await page.getByLabelText('Código de 6 dígitos').fill('000000')
   await button('Continuar').click()
@@ -100,7 +100,7 @@ test('if the key for the authenticator app does not load, the user can try again
     'POST /api/auth/login': { two_factor: { challenge: 'c1', kind: 'enroll' } },
     'POST /api/auth/2fa/enroll/start': () => response(),
   })
-  await show()
+  await renderPage()
   await logIn()
   await expect.element(page.getByRole('alert')).toBeVisible()
   response = () => ({ qr: '', secret: 'ABC' })
@@ -115,7 +115,7 @@ test('if the response to enabling the second step is lost, the user is told to c
     'POST /api/auth/2fa/enroll/start': { qr: '', secret: 'ABC' },
     'POST /api/auth/2fa/enroll/confirm': errorResponse(502),
   })
-  await show()
+  await renderPage()
   await logIn()
   await page.getByLabelText('Código de 6 dígitos').fill('123456')
   await button('Activar e ingresar').click()
@@ -130,7 +130,7 @@ test('leaving the recovery codes, which are shown only once, needs a confirmatio
     'POST /api/auth/2fa/enroll/confirm': { recovery_codes: ['abcde-fghij'] },
   })
   using ask = vi.spyOn(window, 'confirm').mockReturnValue(false)
-  const { router } = await show()
+  const { router } = await renderPage()
   const guard = vi.spyOn(router, 'getBlocker')
   await logIn()
   await page.getByLabelText('Código de 6 dígitos').fill('123456')
@@ -152,7 +152,7 @@ test('the desktop program shows no form, but a code to compare while it waits fo
   const signIn = Promise.withResolvers<void>()
   const subscribeSignInCode = vi.fn((_: (code: string) => void) => () => {})
   vi.stubGlobal('brivokDesktop', { signIn: () => signIn.promise, cancelSignIn: signIn.reject, subscribeSignInCode })
-  await show('?error=x')
+  await renderPage('?error=x')
   await button('Iniciar sesión').click()
   subscribeSignInCode.mock.lastCall?.[0]('A1B2C3')
   await expect.element(page.getByRole('status')).toMatchTextContent('A1B2C3')
@@ -170,7 +170,7 @@ test('the mobile app shows that a sign-in failed, but nothing if it was cancelle
     'POST /api/auth/desktop/poll': () => Response.json({ pending: true }, { status: 202 }),
   })
   vi.stubGlobal('brivokMobile', { openAuth: vi.fn().mockRejectedValueOnce(new Error('no browser')) })
-  await show()
+  await renderPage()
   await button('Ingresar').click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('No se completó el ingreso.')
 

@@ -4,7 +4,7 @@ import { fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { SignupPage } from './SignupPage.tsx'
 
-const show = (query: string) => renderScreen(<SignupPage />, { route: '/signup', at: `/signup?${query}` })
+const renderPage = (query: string) => renderScreen(<SignupPage />, { route: '/signup', at: `/signup?${query}` })
 const field = (label: string) => page.getByLabelText(label, { exact: true })
 
 test('the form sends the kind of account and the country chosen last, and never two different passwords', async () => {
@@ -12,7 +12,7 @@ test('the form sends the kind of account and the country chosen last, and never 
     'GET /api/auth/status': { user: null, oauth: { google: true } },
     'POST /api/auth/signup': {},
   })
-  await show('org=Sur&email=ana@demo.test&pais=MX')
+  await renderPage('org=Sur&email=ana@demo.test&pais=MX')
   await field('Tu nombre').fill('Ana')
   await field('Nombre de la empresa').fill('Abandonada')
   await field('País de la empresa').selectOptions('Chile')
@@ -36,6 +36,6 @@ test('the form sends the kind of account and the country chosen last, and never 
 
 test('if the server has no sign-up, the visitor gets the form to request access, in the same language', async () => {
   fakeServer({ 'GET /api/auth/status': { user: null, signup: false } })
-  const { router } = await show('pais=BR')
+  const { router } = await renderPage('pais=BR')
   await expect.poll(() => router.state.location).toMatchObject({ pathname: '/solicitar-acceso', search: '?idioma=pt' })
 })

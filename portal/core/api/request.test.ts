@@ -57,11 +57,11 @@ test('a company switch waits for running writes, their retries and the writes th
 })
 
 test('a write that began in one company is not sent in the next, neither after a slow GET nor as a retry', async () => {
-  const after = (ms: number, response: () => Response) => () =>
+  const respondAfter = (ms: number, response: () => Response) => () =>
     new Promise((send) => setTimeout(() => send(response()), ms))
   const requests = fakeServer({
-    'GET /api/x': after(12_000, () => Response.json({})),
-    'PUT /api/x': after(15_000, errorResponse(504)),
+    'GET /api/x': respondAfter(12_000, () => Response.json({})),
+    'PUT /api/x': respondAfter(15_000, errorResponse(504)),
   })
   const afterSlowGet = runUserAction(() => get(path`/x`, anyResponse).then(() => post(path`/x`)))
   const repeated = runUserAction(() => put(path`/x`))
@@ -75,8 +75,8 @@ test('a write that began in one company is not sent in the next, neither after a
 })
 
 test('a write that the user confirmed for one company is not sent in the next, even while another write runs there', async () => {
-  const later = () => new Promise((resolve) => setTimeout(resolve, 15_000, {}))
-  const requests = fakeServer({ 'GET /api/x': later, 'POST /api/y': later })
+  const respondLate = () => new Promise((resolve) => setTimeout(resolve, 15_000, {}))
+  const requests = fakeServer({ 'GET /api/x': respondLate, 'POST /api/y': respondLate })
   const confirmed = runUserAction(async () => {
     const confirmCompany = await confirmCompanyOnce(async () => true)
     await get(path`/x`, anyResponse)

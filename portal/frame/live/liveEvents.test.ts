@@ -16,7 +16,7 @@ class FakeSource {
   }
 }
 
-function arrive(event: unknown, lastEventId = '') {
+function sendEvent(event: unknown, lastEventId = '') {
   sources.at(-1)?.onmessage({ data: typeof event === 'string' ? event : JSON.stringify(event), lastEventId })
 }
 
@@ -61,7 +61,7 @@ test.each([
   ['{broken', [], []],
 ])('%j makes the queries %j stale and dispatches %j', (event, keys, events) => {
   const { batches } = follow()
-  arrive(event)
+  sendEvent(event)
   vi.runAllTimers()
   expect(batches.flat()).toEqual(keys)
   expect(raised.map(({ type }) => type)).toEqual(events)
@@ -69,9 +69,9 @@ test.each([
 
 test('a burst refetches each query once, and later events do not delay it', () => {
   const { batches } = follow()
-  arrive({ tipo: 'job_done' })
+  sendEvent({ tipo: 'job_done' })
   vi.advanceTimersByTime(99)
-  arrive({ tipo: 'documents' })
+  sendEvent({ tipo: 'documents' })
   vi.advanceTimersByTime(1)
   expect(batches).toHaveLength(1)
   expect(batches[0]?.filter((key) => key === 'board')).toEqual(['board'])
@@ -81,7 +81,7 @@ test('in a long burst each refetch ends or fails before the next one starts, and
   const readings: Array<{ keys: string[]; fail(): void }> = []
   followLiveEvents('ana:cruz', (keys) => new Promise((_, fail) => readings.push({ keys, fail })))
   for (const tipo of ['task_done', 'job_failed', 'documents']) {
-    arrive({ tipo })
+    sendEvent({ tipo })
     await vi.advanceTimersByTimeAsync(1000)
   }
   expect(readings).toHaveLength(1)
@@ -93,8 +93,8 @@ test('in a long burst each refetch ends or fails before the next one starts, and
 
 test('a broken connection continues after the last event, and so does the next start of the same user', () => {
   follow()
-  arrive('{broken', 'a&7')
-  arrive({ tipo: 'documents' })
+  sendEvent('{broken', 'a&7')
+  sendEvent({ tipo: 'documents' })
   sources[0]?.onerror()
   expect(sources[0]?.close).toHaveBeenCalled()
   vi.advanceTimersByTime(4999)
@@ -107,23 +107,23 @@ test('a broken connection continues after the last event, and so does the next s
 
 test('a hidden tab closes its connection, and later continues after its own last event', () => {
   follow()
-  arrive({ tipo: 'documents' }, 'own')
-  function show(shown: boolean) {
+  sendEvent({ tipo: 'documents' }, 'own')
+  function setPageVisible(shown: boolean) {
     page.hidden = !shown
     page.dispatchEvent(new Event('visibilitychange'))
   }
-  show(false)
+  setPageVisible(false)
   expect(sources[0]?.close).toHaveBeenCalled()
   localStorage.setItem('brivok.live.cursor:ana:cruz', 'of another tab')
   vi.runAllTimers()
   expect(sources).toHaveLength(1)
-  show(true)
+  setPageVisible(true)
   expect(sources.map(({ url }) => url.split('=')[1])).toEqual(['0', 'own'])
 })
 
 test('after the end nothing is refetched and nothing reconnects', () => {
   const { batches, stop } = follow()
-  arrive({ tipo: 'documents' })
+  sendEvent({ tipo: 'documents' })
   sources[0]?.onerror()
   stop()
   vi.runAllTimers()

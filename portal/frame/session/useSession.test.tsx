@@ -21,16 +21,16 @@ test('after a quick switch to another client and back, no data of the other clie
     return <p>{useQuery({ queryKey: ['invoicing'], queryFn: async () => `Ventas de ${org}` }).data}</p>
   }
   const { cache } = await renderScreen(<Figures />)
-  const sees = (text: string) => expect.element(page.getByText(text)).toBeVisible()
-  await sees('Ventas de Tilos')
+  const expectVisible = (text: string) => expect.element(page.getByText(text)).toBeVisible()
+  await expectVisible('Ventas de Tilos')
 
   org = 'Ribera'
   await cache.refetchQueries()
-  await sees('Ventas de Ribera')
+  await expectVisible('Ventas de Ribera')
   org = 'Tilos'
   await cache.refetchQueries({ queryKey: ['me'] })
   firm.resolve({ empresas: [{ org_id: 1, nombre: org, actual: true }] })
-  await sees('Ventas de Tilos')
+  await expectVisible('Ventas de Tilos')
 })
 
 test('when another tab switches the client for the first time, nothing is refetched before the switch is done', async () => {

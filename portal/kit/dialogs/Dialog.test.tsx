@@ -246,14 +246,14 @@ test('a button that is disabled during the confirmed action gets the focus back 
   const work = Promise.withResolvers<void>()
   function Emission() {
     const [busy, setBusy] = useState(false)
-    async function emit() {
+    async function issueInvoice() {
       if (!(await confirmDialog({ message: '¿Emitir?', confirm: 'Sí' }))) return
       setBusy(true)
       await work.promise
       setBusy(false)
     }
     return (
-      <button type="button" disabled={busy} onClick={emit}>
+      <button type="button" disabled={busy} onClick={issueInvoice}>
         Emitir
       </button>
     )

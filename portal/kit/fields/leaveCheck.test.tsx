@@ -11,7 +11,7 @@ import { useLeaveCheck } from './useLeaveCheck.ts'
 
 const TEXTS = { title: 'Sin guardar', message: 'Se van a perder.', confirm: 'Descartar' }
 const press = (name: string) => page.getByRole('button', { name }).click()
-const reloadIsBlocked = () => !dispatchEvent(new Event('beforeunload', { cancelable: true }))
+const isReloadBlocked = () => !dispatchEvent(new Event('beforeunload', { cancelable: true }))
 
 function Editor(form: { changed: boolean; busy?: boolean; keptAcrossViews?: boolean }) {
   const navigate = useNavigate()
@@ -44,11 +44,11 @@ test('unsaved changes block links and reloads, but not filters, until the user d
   await router.navigate('?mes=3', { replace: true })
   await router.navigate('/chat')
   await press('Cancelar')
-  expect([place(), reloadIsBlocked()]).toEqual(['/edit?mes=3', true])
+  expect([place(), isReloadBlocked()]).toEqual(['/edit?mes=3', true])
   await router.navigate('/chat')
   await press('Descartar')
   await expect.poll(place).toBe('/chat')
-  await expect.poll(reloadIsBlocked).toBe(false)
+  await expect.poll(isReloadBlocked).toBe(false)
 })
 
 test('a form with keptAcrossViews blocks only navigation to another page', async () => {
@@ -77,12 +77,12 @@ test('a form hidden by another view still blocks navigation to another page, unt
     </>,
     { at: '/edit', route: '/edit' },
   )
-  await expect.poll(reloadIsBlocked).toBe(true)
+  await expect.poll(isReloadBlocked).toBe(true)
   await router.navigate('/chat')
   await press('Cancelar')
   expect(router.state.location.pathname).toBe('/edit')
   save()
-  await expect.poll(reloadIsBlocked).toBe(false)
+  await expect.poll(isReloadBlocked).toBe(false)
 })
 
 test.each(['stays open', 'closes'])(

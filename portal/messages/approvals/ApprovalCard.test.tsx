@@ -8,7 +8,7 @@ const PENDING = { id: 'a', estado: 'pendiente' }
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const buttons = () => [...document.querySelectorAll('button')].map(({ textContent }) => textContent)
 
-async function show(read: () => unknown, decide: () => unknown = () => PENDING, stored: object = {}) {
+async function renderCard(read: () => unknown, decide: () => unknown = () => PENDING, stored: object = {}) {
   const requests = fakeServer({ 'GET /api/approvals/a': read, 'POST /api/approvals/a': decide })
   const datos = { aprobacion: 'a', estado: 'pendiente', titulo: 'Pagar', ...stored }
   await renderScreen(<ApprovalCard card={{ id: 'aprobacion', datos }} l="es" />)
@@ -18,7 +18,7 @@ async function show(read: () => unknown, decide: () => unknown = () => PENDING, 
 test('a stored card has no buttons until the server has confirmed that the approval is still pending', async () => {
   const first = Promise.withResolvers<Response>()
   let answer: unknown = first.promise
-  await show(() => answer)
+  await renderCard(() => answer)
   expect(buttons()).toEqual([])
   first.resolve(errorResponse(500)())
   await expect.poll(buttons).toEqual(['Volver a intentar'])
@@ -34,7 +34,7 @@ test.each([
   ['somebody else has to decide', () => ({ ...PENDING, puede: false }), {}, 'Solo quien lo pidió'],
   ['was denied long ago', () => ({ id: 'a', estado: 'denegada', iguales: 2 }), {}, 'Denegada: no se ejecutó'],
 ])('an approval that %s has no buttons', async (_, read, stored, words) => {
-  await show(read, undefined, stored)
+  await renderCard(read, undefined, stored)
   await expect.element(page.getByText(words, { exact: false })).toBeVisible()
   expect(buttons()).toEqual([])
   const asksForPermission = page.getByText('Esto necesita tu permiso').elements().length > 0
@@ -43,7 +43,7 @@ test.each([
 
 test('after a lost response, a decision that took effect is not offered again, and the focus stays in the card', async () => {
   let estado = 'pendiente'
-  const sent = await show(
+  const sent = await renderCard(
     () => ({ id: 'a', estado, siempre: true }),
     () => {
       estado = 'ejecutando'
@@ -61,7 +61,7 @@ test('after a lost response, a decision that took effect is not offered again, a
 
 test('the warning that a decision may not have been saved disappears once its outcome is known', async () => {
   let [estado, isDown] = ['pendiente', false]
-  await show(
+  await renderCard(
     () => (isDown ? errorResponse(500)() : { id: 'a', estado }),
     () => {
       ;[estado, isDown] = ['ejecutada', true]
@@ -76,7 +76,7 @@ test('the warning that a decision may not have been saved disappears once its ou
 })
 
 test('an error inside a successful response is shown, and each button then sends its own decision', async () => {
-  const sent = await show(
+  const sent = await renderCard(
     () => PENDING,
     () => ({ ...PENDING, error: 'El mes está cerrado.' }),
   )
@@ -91,7 +91,7 @@ test.each([[['Pago B', 'Pago C']], [['Pago C']]])(
   'a decision for all similar requests needs another click if these are now %j',
   async (now) => {
     let alike = ['Pago B']
-    const sent = await show(() => ({ ...PENDING, iguales: alike.length, detalleIguales: alike }))
+    const sent = await renderCard(() => ({ ...PENDING, iguales: alike.length, detalleIguales: alike }))
     await expect.element(button('Confirmar las 2')).toBeVisible()
     // Change and click in the same task, so that no poll happens in between.
     alike = now
@@ -109,7 +109,7 @@ test('a click is ignored where another button was a moment ago, but not on a but
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   onTestFinished(() => void vi.useRealTimers())
   let iguales = 0
-  const sent = await show(() => ({ ...PENDING, siempre: true, iguales }))
+  const sent = await renderCard(() => ({ ...PENDING, siempre: true, iguales }))
   // Let the card grow upwards, as in a chat that follows its end.
   page.getByRole('group').element().style.cssText = 'position: fixed; inset: auto 0 0'
   const findDeny = () => {
@@ -138,7 +138,7 @@ test('all vouchers are counted, their links are checked, and issuing cannot be a
     null,
   ]
   const presentacion = { tipo: 'emision_comprobantes', comprobantes, totales: [{ totalCentavos: 100, moneda: 'USD' }] }
-  await show(() => ({ ...PENDING, siempre: true, presentacion }))
+  await renderCard(() => ({ ...PENDING, siempre: true, presentacion }))
   await expect.poll(buttons).toEqual(['Emitir 3 comprobantes', 'No emitir'])
   expect([...document.querySelectorAll('li')].map(({ textContent }) => textContent)).toEqual([
     'SurUSD\u00a01,00Sin concepto',
@@ -150,7 +150,7 @@ test('all vouchers are counted, their links are checked, and issuing cannot be a
 })
 
 test('an amount in the details does not wrap after its currency sign', async () => {
-  await show(() => ({ ...PENDING, detalle: 'Importe: $ 1.200,50 o USD 10,00' }))
+  await renderCard(() => ({ ...PENDING, detalle: 'Importe: $ 1.200,50 o USD 10,00' }))
   await expect
     .poll(() => page.getByText(/^Importe/).query()?.textContent)
     .toBe('Importe: $\u00a01.200,50 o USD\u00a010,00')

@@ -8,8 +8,8 @@ import { MailDraftCard } from './MailDraftCard.tsx'
 const RESULT = { abrir: '/correo?borrador=m', to: 'ana@sur.test', subject: 'Saldo', body: 'Hola', version: 1 }
 const DRAFT = { id: 'm', to: ['beto@sur.test'], subject: 'Saldo', body: 'Hola', version: 2, state: 'draft' }
 const send = page.getByRole('button', { name: 'Enviar correo' })
-const offered = () => send.elements().filter((button) => !button.matches(':disabled'))
-const shows = (text: RegExp) => expect.element(page.getByText(text)).toBeVisible()
+const enabledSendButtons = () => send.elements().filter((button) => !button.matches(':disabled'))
+const expectVisible = (text: RegExp) => expect.element(page.getByText(text)).toBeVisible()
 
 async function showMail(read: () => unknown, act?: () => unknown) {
   const requests = fakeServer({
@@ -27,19 +27,19 @@ test.each([
   [errorResponse(500), /No pudimos ver si/],
 ])('a mail can be sent only if it is known to be a draft (%#)', async (read, words) => {
   await showMail(read)
-  await shows(words)
-  expect(offered()).toEqual([])
+  await expectVisible(words)
+  expect(enabledSendButtons()).toEqual([])
 })
 
 test('the send button has its final position while the draft is still loading', async () => {
   const reading = Promise.withResolvers()
   await showMail(() => reading.promise)
-  const place = () => page.getByRole('button', { name: 'Abrir correo' }).element().getBoundingClientRect().left
+  const buttonLeft = () => page.getByRole('button', { name: 'Abrir correo' }).element().getBoundingClientRect().left
   await expect.element(send).toBeDisabled()
-  const before = place()
+  const before = buttonLeft()
   reading.resolve(DRAFT)
   await expect.element(send).toBeEnabled()
-  expect(place()).toBe(before)
+  expect(buttonLeft()).toBe(before)
 })
 
 test('the newest version of the draft is sent, and is not offered again after a lost response', async () => {
@@ -51,9 +51,9 @@ test('the newest version of the draft is sent, and is not offered again after a 
       return errorResponse(500, 'Se cortó.')()
     },
   )
-  await shows(/^Para: beto@sur.test$/)
+  await expectVisible(/^Para: beto@sur.test$/)
   await send.click()
-  await shows(/^Enviado$/)
+  await expectVisible(/^Enviado$/)
   await expect.element(page.getByText('Enviado')).toHaveFocus()
   expect([send.elements(), page.getByRole('alert').elements()]).toEqual([[], []])
   expect(requests.flatMap(({ body }) => body ?? [])).toEqual([{ action: 'send', version: 2, confirmed: true }])
@@ -75,7 +75,7 @@ test.each([
 ])('if a format cannot be approved, the card shows why (%#)', async (answer, words, buttons) => {
   fakeServer({ 'GET /api/invoicing/setup': answer })
   await renderScreen(<InvoiceDesignApproval id="f" revision={2} l="es" />)
-  await shows(words)
+  await expectVisible(words)
   expect([...document.querySelectorAll('button')].map(({ textContent }) => textContent)).toEqual(buttons)
 })
 
@@ -88,7 +88,7 @@ test('a rejected approval can be retried', async () => {
   await renderScreen(<InvoiceDesignApproval id="f" revision={2} l="en" />)
   for (const outcome of [/Se cortó/, /Format confirmed/]) {
     await page.getByRole('button', { name: 'Use this format' }).click()
-    await shows(outcome)
+    await expectVisible(outcome)
   }
   await expect.element(page.getByText(/Format confirmed/)).toHaveFocus()
   expect(requests.findLast(({ body }) => body)?.body).toEqual({ revision: 2, confirmed: true })

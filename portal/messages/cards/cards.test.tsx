@@ -28,7 +28,7 @@ const cards = () => [...document.querySelectorAll<HTMLElement>('[data-card]')]
 const words = () => document.body.innerText.replace(/\s+/g, ' ')
 const button = (name: string | RegExp) => page.getByRole('button', { name })
 
-async function show(steps: ToolPart[], choice?: QuestionChoice) {
+async function renderResults(steps: ToolPart[], choice?: QuestionChoice) {
   const screen = await renderScreen(<Results steps={steps} choice={choice} />)
   await expect.poll(cards).toHaveLength(steps.length)
   return screen
@@ -87,12 +87,12 @@ test.each<[string, ToolPart, RegExp]>([
   ['something sent', sending({ enviados: 1 }, 'enviado'), /1 enviado Enviado — Enviado$/],
   ['a missing count is not shown as zero', sending({ simulado: true }, 'simulado'), /^ERP Simulación/],
 ])('%s', async (_, part, expected) => {
-  await show([part])
+  await renderResults([part])
   expect(words()).toMatch(expected)
 })
 
 test('documents that were sent only in part are not shown as a success', async () => {
-  await show([sending({ enviados: 1, errores: 1 }, 'enviado', 'error')])
+  await renderResults([sending({ enviados: 1, errores: 1 }, 'enviado', 'error')])
   await expect.element(page.getByText('Enviado', { exact: true }).first()).toHaveClass('text-warn')
 })
 
@@ -146,7 +146,7 @@ test('a card without valid data renders nothing', async () => {
 
 test('in a narrow panel no card overflows, no figure is cut off, and all cards are accessible', async () => {
   const steps = [...PARTIAL, ...NOTHING_FOUND, ...TWO_CURRENCIES, ...listsOf(7), cardStep('capacidades', guide)]
-  const { container } = await show(steps)
+  const { container } = await renderResults(steps)
   container.style.width = '300px'
   const figures = [...container.querySelectorAll('.figures')].filter(
     (figure) => !figure.closest('section, [role=tab], [aria-hidden]'),
@@ -159,7 +159,7 @@ test('in a narrow panel no card overflows, no figure is cut off, and all cards a
 
 test('a long list can be unfolded and folded, and its buttons lead only to pages of the portal', async () => {
   const addresses = ['/c/7', '//example.com', 'javascript:alert(1)']
-  await show([
+  await renderResults([
     cardStep('comprobantes', {
       comprobantes: times(6, (index) => ({ cliente: `Cliente ${index}`, abrir: addresses[index] })),
     }),
@@ -178,7 +178,7 @@ test('a long list can be unfolded and folded, and its buttons lead only to pages
 })
 
 test('a list of seven documents starts folded, and unfolds by a click on its header', async () => {
-  await show([
+  await renderResults([
     step('guardar_documentos', {
       leidos: 7,
       documentos: times(7, () => ({ archivo: 'luz.pdf', error: 'Ilegible', errores: ['Otro'] })),
@@ -190,7 +190,7 @@ test('a list of seven documents starts folded, and unfolds by a click on its hea
 })
 
 test('a list that continues below has a shadow at the bottom until its end is reached', async () => {
-  await show([sending({ enviados: 12 }, ...times(12, () => 'enviado'))])
+  await renderResults([sending({ enviados: 12 }, ...times(12, () => 'enviado'))])
   const list = page.getByRole('region', { name: 'ERP' }).element()
   const shade = () => getComputedStyle(list).boxShadow
   await expect.poll(shade).toContain('inset')
@@ -203,7 +203,7 @@ test('the forecast scrolls without animation if the user prefers reduced motion'
   vi.spyOn(window, 'matchMedia').mockImplementation((query) =>
     matchMedia(query.replace('(prefers-reduced-motion: reduce)', 'all')),
   )
-  const { container } = await show([cardStep('clima', { horas: times(12, (hora) => ({ hora: `${hora}` })) })])
+  const { container } = await renderResults([cardStep('clima', { horas: times(12, (hora) => ({ hora: `${hora}` })) })])
   container.style.width = '400px'
   const strip = page.getByRole('region').element()
   const forward = button('Desplazar a la derecha').element() as HTMLElement
@@ -212,7 +212,7 @@ test('the forecast scrolls without animation if the user prefers reduced motion'
 })
 
 test('the figures of adjacent tiles stay aligned when a label wraps', async () => {
-  const { container } = await show([
+  const { container } = await renderResults([
     cardStep('conciliacion', { tarjeta: { ...reconciliation, rol_b: 'Comprobantes mayor' } }),
   ])
   container.style.width = '580px'
@@ -221,7 +221,7 @@ test('the figures of adjacent tiles stay aligned when a label wraps', async () =
 })
 
 test('a reconciliation with one unmatched movement is not shown as finished, and arrow keys change its views', async () => {
-  await show([cardStep('conciliacion', { tarjeta: reconciliation })])
+  await renderResults([cardStep('conciliacion', { tarjeta: reconciliation })])
   await expect.element(page.getByRole('progressbar', { name: '99 % conciliado' })).toBeVisible()
   expect(words()).toMatch(/Sin cruzar: \$ 1\.215\.480,50.* 5\/3 Coop/)
   await button('Libro mayor · 2').click()
@@ -235,7 +235,10 @@ test('a reconciliation with one unmatched movement is not shown as finished, and
 
 test('the guide can be searched without accents, returns to its area, and sends an example', async () => {
   const onChoose = vi.fn()
-  await show([cardStep('capacidades', { ...guide, categoria_activa: 'impuestos' })], { active: false, onChoose })
+  await renderResults([cardStep('capacidades', { ...guide, categoria_activa: 'impuestos' })], {
+    active: false,
+    onChoose,
+  })
   expect(words()).toContain('2 áreas · 4 capacidades')
   const examples = () =>
     button(/^“/)

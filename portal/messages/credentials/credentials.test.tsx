@@ -15,7 +15,7 @@ afterEach(() => removeConversations(() => true))
 
 const button = (name: string) => page.getByRole('button', { name })
 const field = (name: string) => page.getByLabelText(name, { exact: true })
-const bodies = (requests: RecordedRequest[], end: string) =>
+const sentBodies = (requests: RecordedRequest[], end: string) =>
   requests.filter(({ method, path }) => method !== 'GET' && path.endsWith(end)).map(({ body }) => body)
 const once = (first: () => unknown, later: () => unknown) => vi.fn(later).mockImplementationOnce(first)
 
@@ -69,7 +69,7 @@ test('a file server can be saved only with a fingerprint that was confirmed for 
 
   await expect.element(page.getByText('La conexión ya está guardada.')).toBeVisible()
   const sent = { values: { usuario: 'otro', clave: 'secreta', huella: 'SHA256:abc' } }
-  expect(bodies(requests, '/s1')).toEqual([sent, sent])
+  expect(sentBodies(requests, '/s1')).toEqual([sent, sent])
   expect(cache.getQueryCache().getAll()).toEqual([])
 })
 
@@ -102,16 +102,16 @@ test('credentials are not lost without confirmation and go only to the server; t
 
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   const certificado = btoa('\xff'.repeat(65_536))
-  expect(bodies(requests, '/Macro')).toEqual([{ usuario: 'cruzdelsur', clave: ' secreta', certificado }])
+  expect(sentBodies(requests, '/Macro')).toEqual([{ usuario: 'cruzdelsur', clave: ' secreta', certificado }])
   const text = 'Ya guardé los datos de Banco Macro. Seguí con lo que te pedí.'
-  expect([bodies(requests, '/chat'), loadDraft('c1')]).toEqual([[], ''])
+  expect([sentBodies(requests, '/chat'), loadDraft('c1')]).toEqual([[], ''])
 
   patchConversation('c1', { streaming: false })
   await expect.poll(() => loadDraft('c1')).toBe(text)
   await button('Cargar datos acá').click()
   await button('Seguir en el chat').click()
   await expect.element(button('Seguimos en el chat…')).toBeDisabled()
-  await expect.poll(() => bodies(requests, '/chat')).toMatchObject([{ text }, { text }])
+  await expect.poll(() => sentBodies(requests, '/chat')).toMatchObject([{ text }, { text }])
 })
 
 test("an inbox's key reaches the clipboard but is never rendered, and a failed copy is reported", async () => {

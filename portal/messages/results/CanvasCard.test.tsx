@@ -18,7 +18,7 @@ const CANVAS = {
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const titles = () => [...document.querySelectorAll('[data-widget] :is(h2, h3)')].map(({ textContent }) => textContent)
 
-function show() {
+function renderCard() {
   const cache = new QueryClient({ defaultOptions: { queries: { retry: false, staleTime: Number.POSITIVE_INFINITY } } })
   cache.setQueryData(['board'], [])
   cache.setQueryData(['me'], { username: 'ana' })
@@ -28,7 +28,7 @@ function show() {
 test('a canvas that the cached board does not contain is fetched, also after an error, and opens with its conversation', async () => {
   let board: () => unknown = errorResponse(500, 'Sin tablero.')
   fakeServer({ 'GET /api/board': () => board() })
-  const { router } = await show()
+  const { router } = await renderCard()
   await expect.element(page.getByText('Sin tablero.')).toBeVisible()
   board = () => [CANVAS]
   await button('Volver a intentar').click()
@@ -50,7 +50,7 @@ test('an error while adding a canvas to the menu is shown, and a deleted canvas 
       board = []
     },
   })
-  const { container } = await show()
+  const { container } = await renderCard()
   await button('Dejar en el menú').click()
   await expect.element(page.getByText('El menú está lleno.')).toBeVisible()
   keep = () => ({ ok: true })
@@ -64,6 +64,6 @@ test('an error while adding a canvas to the menu is shown, and a deleted canvas 
 
 test('a canvas that the refetched board does not contain either is reported as deleted', async () => {
   fakeServer({ 'GET /api/board': [] })
-  await show()
+  await renderCard()
   await expect.element(page.getByText('Este canvas ya no está disponible.')).toBeVisible()
 })

@@ -5,7 +5,7 @@ import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { AppearanceTab } from './AppearanceTab.tsx'
 
-const applied = () => document.documentElement.dataset.brivokTheme
+const appliedTheme = () => document.documentElement.dataset.brivokTheme
 const card = (name: string) => page.getByRole('button', { name })
 
 function openPane(read: () => unknown, save: () => unknown = () => {}) {
@@ -29,11 +29,11 @@ test('a theme applies at once, and is reverted if the server rejects it', async 
     () => answer.promise,
   )
   await card('Oscuro').click()
-  await expect.poll(applied).toBe('dark')
+  await expect.poll(appliedTheme).toBe('dark')
   await expect.element(card('Rosa')).toBeDisabled()
   answer.resolve(errorResponse(500)())
   await expect.element(page.getByRole('status')).toMatchTextContent('No pudimos guardar tu tema.')
-  await expect.poll(applied).toBe('forest')
+  await expect.poll(appliedTheme).toBe('forest')
   await expect.element(card('Bosque')).toHaveAttribute('aria-pressed', 'true')
 })
 
@@ -48,7 +48,7 @@ test('a theme stays if it was saved but the response failed', async () => {
   )
   await card('Oscuro').click()
   await expect.element(page.getByRole('status')).toMatchTextContent('Tema guardado.')
-  expect(applied()).toBe('dark')
+  expect(appliedTheme()).toBe('dark')
 })
 
 test('no theme can be chosen until the stored one has loaded', async () => {

@@ -34,8 +34,8 @@ const BANK: Platform = {
 const SITES = { 'GET /api/connections/Banco/sites': { sitios: ['banco.example'], confirmados: true } }
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
-const box = (label: string) => page.getByLabelText(label, { exact: true })
-const writes = (requests: RecordedRequest[]) =>
+const field = (label: string) => page.getByLabelText(label, { exact: true })
+const sentWrites = (requests: RecordedRequest[]) =>
   requests.filter(({ method }) => method !== 'GET').map(({ path, query, body }) => [`${path}?${query}`, body])
 
 test('only typed values are sent, to the selected account; an error keeps them and a save clears them', async () => {
@@ -49,22 +49,22 @@ test('only typed values are sent, to the selected account; an error keeps them a
   })
   await renderScreen(<ConnectionForm connector={BANK} />)
   await expect.element(button('Casa central')).toBeVisible()
-  await expect.element(box('Clave')).toHaveAttribute('autocomplete', 'new-password')
-  await box('Clave').fill('secreta')
+  await expect.element(field('Clave')).toHaveAttribute('autocomplete', 'new-password')
+  await field('Clave').fill('secreta')
   await button('Guardar conexión').click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('El banco no responde.')
   await button('Guardar conexión').click()
   await expect.element(page.getByText('Conexión guardada.')).toBeVisible()
-  await expect.element(box('Clave')).toHaveValue('')
+  await expect.element(field('Clave')).toHaveValue('')
 
-  await box('Clave').fill('de la principal')
+  await field('Clave').fill('de la principal')
   await button('Agregar otra cuenta').click()
-  await box('Usuario').fill('sur')
+  await field('Usuario').fill('sur')
   await button('Agregar cuenta').click()
-  await box('Nombre de la cuenta *').fill('Sur')
+  await field('Nombre de la cuenta *').fill('Sur')
   await button('Agregar cuenta').click()
   await expect.element(button('Sur')).toHaveAttribute('aria-pressed', 'true')
-  expect(writes(requests).slice(1)).toEqual([
+  expect(sentWrites(requests).slice(1)).toEqual([
     ['/api/connections/Banco?cuenta=principal', { clave: 'secreta' }],
     ['/api/connections/Banco?cuenta=nueva&nombre=Sur', { usuario: 'sur' }],
   ])
@@ -80,13 +80,13 @@ test('a second account is not added twice if the first response was lost', async
   })
   await renderScreen(<ConnectionForm connector={BANK} />)
   await button('Agregar otra cuenta').click()
-  await box('Nombre de la cuenta *').fill('Sur')
+  await field('Nombre de la cuenta *').fill('Sur')
   for (const answer of ['Se cortó.', 'Ya hay una cuenta con ese nombre']) {
     await button('Agregar cuenta').click()
     await expect.element(page.getByRole('alert')).toMatchTextContent(answer)
     await expect.element(button('Sur')).toBeVisible()
   }
-  expect(writes(requests)).toHaveLength(1)
+  expect(sentWrites(requests)).toHaveLength(1)
 })
 
 test('a user who may not change connections sees a note instead of the form, and can still fetch data', async () => {
@@ -125,11 +125,11 @@ test('changing the tab or going back asks before it discards typed credentials a
     ['Traer ahora', 'Días de futuros', '10'],
   ] as const) {
     await page.getByRole('tab', { name: tab }).click()
-    await box(label).fill(typed)
+    await field(label).fill(typed)
     for (const wayOut of [page.getByRole('tab', { name: 'Actividad' }), button('Conexiones')]) {
       await wayOut.click()
       await button('Cancelar').click()
-      await expect.element(box(label)).toHaveDisplayValue(typed)
+      await expect.element(field(label)).toHaveDisplayValue(typed)
     }
     await page.getByRole('tab', { name: 'Actividad' }).click()
     await button('Descartar cambios').click()
@@ -204,13 +204,13 @@ test.for<[string, button: string, shown: string[]]>([
     </>,
   )
   await expect.poll(() => cache.getQueryData(['accounts', 'Banco'])).toHaveLength(shown.length)
-  await box('Clave').fill('secreta')
+  await field('Clave').fill('secreta')
   if (name === 'Quitar') await button(name).click()
   names = ['Sur']
   await button(name).last().click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('Esto cambió')
   await expect.element(button('Guardar conexión')).toBeDisabled()
-  expect(writes(requests)).toEqual([])
+  expect(sentWrites(requests)).toEqual([])
 })
 
 test('values known from the chat are filled in, and Enter in the sites saves only the sites', async () => {
@@ -220,11 +220,13 @@ test('values known from the chat are filled in, and Enter in the sites saves onl
     'PUT /api/connections/Banco/sites': {},
   })
   await renderScreen(<ConnectionForm connector={BANK} valores={{ usuario: 'del chat' }} />)
-  await expect.element(box('Usuario')).toHaveValue('del chat')
-  await box('Otro sitio').fill(' login.example ')
+  await expect.element(field('Usuario')).toHaveValue('del chat')
+  await field('Otro sitio').fill(' login.example ')
   await userEvent.keyboard('{Enter}')
-  await expect.element(box('Otro sitio')).toHaveValue('')
-  expect(writes(requests)).toEqual([['/api/connections/Banco/sites?', { sitios: ['banco.example', 'login.example'] }]])
+  await expect.element(field('Otro sitio')).toHaveValue('')
+  expect(sentWrites(requests)).toEqual([
+    ['/api/connections/Banco/sites?', { sitios: ['banco.example', 'login.example'] }],
+  ])
 })
 
 test('a site that a colleague has just added is neither removed nor confirmed before the user has seen it', async () => {
@@ -235,15 +237,15 @@ test('a site that a colleague has just added is neither removed nor confirmed be
     'PUT /api/connections/Banco/sites': {},
   })
   await renderScreen(<ConnectionForm connector={BANK} />)
-  await box('Otro sitio').fill('tres.example')
+  await field('Otro sitio').fill('tres.example')
   list = { sitios: ['banco.example', 'dos.example'], confirmados: false }
   await button('Agregar sitio').click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('Esto cambió')
   await expect.element(page.getByText('dos.example')).toBeVisible()
-  expect(writes(requests)).toEqual([])
+  expect(sentWrites(requests)).toEqual([])
   await button('Agregar sitio').click()
   const all = { sitios: [...list.sitios, 'tres.example'] }
-  await expect.poll(() => writes(requests)).toEqual([['/api/connections/Banco/sites?', all]])
+  await expect.poll(() => sentWrites(requests)).toEqual([['/api/connections/Banco/sites?', all]])
 })
 
 test('all options are saved, including those that the form does not show, and only within their range', async () => {
@@ -255,11 +257,11 @@ test('all options are saved, including those that the form does not show, and on
   await renderScreen(<ScheduleOptionsForm connector={BANK} />)
   await expect.element(page.getByRole('checkbox')).toBeChecked()
   for (const days of ['32', '10']) {
-    await box('Días de futuros').fill(days)
+    await field('Días de futuros').fill(days)
     await button('Guardar opciones').click()
   }
   await expect.element(page.getByText(/^Opciones guardadas/)).toBeVisible()
-  expect(writes(requests)).toEqual([
+  expect(sentWrites(requests)).toEqual([
     ['/api/schedules/p?', { params: { modo: 'real', incluir_modo: null, dias_futuros: 10 } }],
   ])
 })
@@ -287,14 +289,14 @@ test('if the response is lost, saved options and a started run count as done, an
       <RunJobForm connector={BANK} />
     </>,
   )
-  await box('Días de futuros').fill('10')
+  await field('Días de futuros').fill('10')
   await button('Guardar opciones').click()
   await expect.element(button('Guardar opciones')).toBeDisabled()
   await button('Traer datos ahora').click()
   await expect.element(page.getByText('Completado')).toBeVisible()
   await expect.element(button('Traer datos ahora')).toBeEnabled()
   expect(page.getByRole('alert').elements()).toEqual([])
-  expect(writes(requests)).toHaveLength(2)
+  expect(sentWrites(requests)).toHaveLength(2)
 })
 
 test('a private key keeps its line breaks and replaces the password; replacing a server needs a confirmation', async () => {
@@ -316,16 +318,16 @@ test('a private key keeps its line breaks and replaces the password; replacing a
     Carpeta: '',
     'Llave privada (opcional)': 'uno\ndos\n',
   }
-  for (const [label, text] of Object.entries(typed)) await box(label).fill(text)
+  for (const [label, text] of Object.entries(typed)) await field(label).fill(text)
   await expect.element(button('Guardar conexión')).toBeDisabled()
   await page.getByLabelText(/^Huella/).fill('SHA256:x')
   const question = page.getByRole('dialog')
   await button('Guardar conexión').click()
   await question.getByRole('button', { name: 'Cancelar' }).click()
-  expect(writes(requests)).toEqual([])
+  expect(sentWrites(requests)).toEqual([])
   await button('Guardar conexión').click()
   await question.getByRole('button', { name: 'Guardar conexión' }).click()
-  await expect.element(box('Llave privada (opcional)')).toHaveValue('')
+  await expect.element(field('Llave privada (opcional)')).toHaveValue('')
   const sent = {
     nombre: 'A',
     host: 'h',
@@ -335,7 +337,7 @@ test('a private key keeps its line breaks and replaces the password; replacing a
     carpeta: '/',
     huella: 'SHA256:x',
   }
-  expect(writes(requests)).toEqual([['/api/sftp/conexiones?', sent]])
+  expect(sentWrites(requests)).toEqual([['/api/sftp/conexiones?', sent]])
 })
 
 test('a request that fails to load is not called missing, an unsafe URL is no link, and a rejected cancellation shows why', async () => {

@@ -97,11 +97,21 @@ test('a file missing from the response is reported, even while the documents fai
 })
 
 test('after an upload, documents that need review are listed, and files get a tick only if there are none', async () => {
-  const paper = (id: number, more = {}) => ({ id, emisor: 'Luz', numero: `N${id}`, valido: true, envios: [], ...more })
-  const documentos = [paper(1, { valido: false })]
+  const documentRecord = (id: number, more = {}) => ({
+    id,
+    emisor: 'Luz',
+    numero: `N${id}`,
+    valido: true,
+    envios: [],
+    ...more,
+  })
+  const documentos = [documentRecord(1, { valido: false })]
   const arrivals = [
-    [paper(2, { valido: false, errores: ['No suma.'] }), paper(3, { envios: [{ destino: 'EBS', estado: 'error' }] })],
-    [paper(4)],
+    [
+      documentRecord(2, { valido: false, errores: ['No suma.'] }),
+      documentRecord(3, { envios: [{ destino: 'EBS', estado: 'error' }] }),
+    ],
+    [documentRecord(4)],
   ]
   const { screen, drop, results } = await open({
     'GET /api/documents': () => ({ ...OVERVIEW, documentos }),

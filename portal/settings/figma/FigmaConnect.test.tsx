@@ -58,16 +58,16 @@ test.for([
 
 test('adding a design, removing it and disconnecting count as done if only the response failed', async () => {
   const state = { available: true, connected: true, account: 'Ana Paz', designs: [] as object[] }
-  const lost = (work: () => unknown) => () => {
+  const loseResponse = (work: () => unknown) => () => {
     work()
     return errorResponse(500)()
   }
   fakeServer({
     'GET /api/auth/me': ME,
     'GET /api/figma': () => state,
-    'POST /api/figma/designs': lost(() => state.designs.push({ id: 'd', name: 'Factura', url: '' })),
-    'DELETE /api/figma/designs/d': lost(() => state.designs.pop()),
-    'DELETE /api/figma': lost(() => Object.assign(state, { connected: false })),
+    'POST /api/figma/designs': loseResponse(() => state.designs.push({ id: 'd', name: 'Factura', url: '' })),
+    'DELETE /api/figma/designs/d': loseResponse(() => state.designs.pop()),
+    'DELETE /api/figma': loseResponse(() => Object.assign(state, { connected: false })),
   })
   await renderScreen(
     <>

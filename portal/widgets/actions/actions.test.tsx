@@ -12,13 +12,14 @@ import { ReportScheduleDialog } from './ReportScheduleDialog.tsx'
 type Responses = Parameters<typeof fakeServer>[0]
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
-const shows = (text: string | RegExp) => expect.element(page.getByText(text, { exact: false }).first()).toBeVisible()
+const expectVisible = (text: string | RegExp) =>
+  expect.element(page.getByText(text, { exact: false }).first()).toBeVisible()
 const entries = () =>
   page
     .getByRole('menuitem')
     .elements()
     .map(({ textContent }) => textContent)
-const bodies = (requests: RecordedRequest[]) =>
+const sentBodies = (requests: RecordedRequest[]) =>
   requests.filter(({ method }) => method !== 'GET').map(({ body }) => body)
 
 async function showInSection(widget: WidgetRecord, responses: Responses = {}, props: Partial<WidgetCardProps> = {}) {
@@ -64,8 +65,8 @@ test('a failed change shows on the card, and users who may not edit sections get
     { 'PATCH /api/widgets/w1': errorResponse(409, 'Ya no está.') },
   )
   await choose('Mover después')
-  await shows('Ya no está.')
-  expect(bodies(requests)).toEqual([{ posicion: 1 }])
+  await expectVisible('Ya no está.')
+  expect(sentBodies(requests)).toEqual([{ posicion: 1 }])
 
   cache.setQueryData(meQuery.queryKey, { acceso: { permisos: [] } } as never)
   await button('Opciones del widget').click()
@@ -81,12 +82,12 @@ test("a point's records are requested with its filters, and stay open if the sec
   const responses = { 'GET /api/widgets/w1/detalle': detail }
   const { requests } = await showInSection(BARS, responses, { filtros: { periodo: '7d' }, onFilter })
   await page.getByRole('button', { name: /Quilmes/ }).click()
-  await shows('Falta un importe.')
-  await shows('Operaciones que componen estos cobros')
+  await expectVisible('Falta un importe.')
+  await expectVisible('Operaciones que componen estos cobros')
   expect(String(requests.find(({ path }) => path.endsWith('detalle'))?.query)).toBe('periodo=7d&ref=Quilmes')
 
   await button('Filtrar la sección por Quilmes').click()
-  await shows('En esta sección no se puede filtrar por este dato.')
+  await expectVisible('En esta sección no se puede filtrar por este dato.')
   await button('Filtrar la sección por Quilmes').click()
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   expect(onFilter).toHaveBeenLastCalledWith('comercio', 'Quilmes')
@@ -99,7 +100,7 @@ test('the keyboard opens a day of a chart, and focus returns to that chart', asy
   await expect.element(chart).toBeVisible()
   const drawing = chart.element()
   drawing.focus()
-  await shows('02/07/2025')
+  await expectVisible('02/07/2025')
   // Send the key to the chart itself: a real key press that arrives late would go to the drawer.
   await expect
     .poll(() => {
@@ -107,7 +108,7 @@ test('the keyboard opens a day of a chart, and focus returns to that chart', asy
       return page.getByRole('dialog').query()
     })
     .toBeTruthy()
-  await shows('Se cayó.')
+  await expectVisible('Se cayó.')
   await userEvent.keyboard('{Escape}')
   await expect.poll(() => document.activeElement).toBe(drawing)
 })
@@ -118,7 +119,7 @@ test('a member sees why no channels can be picked, and an alert is sent only onc
     'POST /api/alerts': { llega_a: ['Gerencia'], hoy: { ya_se_cumple: true } },
   })
   await choose('Avisame cuando…')
-  await shows('El aviso va a salir por todos los canales')
+  await expectVisible('El aviso va a salir por todos los canales')
   const value = page.getByRole('textbox', { name: 'Valor' })
   await expect.element(value).toHaveValue('12,5')
   await value.click()
@@ -126,20 +127,20 @@ test('a member sees why no channels can be picked, and an alert is sent only onc
   await expect.element(value).toHaveValue('70')
   await value.clear()
   await button('Crear aviso').click()
-  await shows('Escribí un número')
+  await expectVisible('Escribí un número')
   await value.fill('1.234,5')
   await userEvent.keyboard('{Enter}{Enter}')
-  await shows('Listo: te avisamos por Gerencia. Hoy ya se cumple')
+  await expectVisible('Listo: te avisamos por Gerencia. Hoy ya se cumple')
   await expect.element(button('Crear aviso')).not.toBeInTheDocument()
   await expect.element(page.getByRole('dialog')).toHaveFocus()
   const condicion = { widget: 'w1', cuando: 'menor', valor: 1234.5 }
-  expect(bodies(requests)).toEqual([{ nombre: 'Ventas: menos de 1.234,5', condicion, canales: [] }])
+  expect(sentBodies(requests)).toEqual([{ nombre: 'Ventas: menos de 1.234,5', condicion, canales: [] }])
 })
 
 test('a user who may not see the channels is told whom to ask, instead of getting a form that cannot be sent', async () => {
   fakeServer({ 'GET /api/channels': errorResponse(403) })
   await renderScreen(<ReportScheduleDialog sectionId="s1" titulo="Ventas" onClose={() => {}} />)
-  await shows('Pedile que lo programe')
+  await expectVisible('Pedile que lo programe')
   await expect.element(button('Programar')).not.toBeInTheDocument()
 })
 
@@ -154,7 +155,7 @@ test('closing a report with changes asks for confirmation', async () => {
   )
   await button('Gerencia').click()
   await button('Cancelar').click()
-  await shows('Si salís ahora, perdés lo que elegiste.')
+  await expectVisible('Si salís ahora, perdés lo que elegiste.')
   expect(onClose).not.toHaveBeenCalled()
   await button('Descartar cambios').click()
   await expect.poll(() => onClose).toHaveBeenCalledOnce()
@@ -165,19 +166,19 @@ test('a report needs a channel, and changing the frequency resets its day', asyn
   const requests = fakeServer({ 'GET /api/channels': CHANNELS, 'POST /api/reports': post })
   await renderScreen(<ReportScheduleDialog sectionId="s1" titulo="Ventas" onClose={() => {}} />)
   await button('Programar').click()
-  await shows('Elegí al menos un canal')
+  await expectVisible('Elegí al menos un canal')
   await button('Gerencia').click()
   await expect.element(button('Pausado')).not.toBeInTheDocument()
   await select('Frecuencia', 'Todos los meses')
   await select('Día', 'El 20')
   await select('Frecuencia', 'Todas las semanas')
   await button('Programar').click()
-  await shows('Se cayó.')
+  await expectVisible('Se cayó.')
   await select('Frecuencia', 'Todos los días')
   await button('Programar').click()
-  await shows('Listo: la vas a recibir por Gerencia.')
+  await expectVisible('Listo: la vas a recibir por Gerencia.')
   const report = { nombre: 'Ventas', seccion: 's1', archivo: 'pdf', hora: 8, canales: ['Gerencia'] }
-  expect(bodies(requests)).toEqual([
+  expect(sentBodies(requests)).toEqual([
     { ...report, frecuencia: 'semanal', dia: 1 },
     { ...report, frecuencia: 'diaria' },
   ])
@@ -202,22 +203,22 @@ test('rows are sent only after a dry run for that destination, and a failed send
   await button('Ver qué saldría').click()
   await expect.element(page.getByRole('combobox', { name: 'Destino' })).toBeDisabled()
   first.resolve()
-  await shows('todavía no está habilitado')
-  await shows('se mandan todas las filas nuevas')
+  await expectVisible('todavía no está habilitado')
+  await expectVisible('se mandan todas las filas nuevas')
   expect(page.getByText(/Sin CUIT/).elements()).toHaveLength(3)
 
   await select('Destino', 'Central')
   await expect.element(page.getByText(/listas para enviar/)).not.toBeInTheDocument()
   await button('Ver qué saldría').click()
   await button('Mandar solo lo nuevo que entre').click()
-  await shows('Destino: Central.')
+  await expectVisible('Destino: Central.')
   await button('Enviar ahora (4)').click()
   await expect.element(button('Cerrar').last()).toHaveAttribute('aria-disabled', 'true')
   await userEvent.keyboard('{Escape}')
   real.resolve()
-  await shows('Se cortó.')
+  await expectVisible('Se cortó.')
   await expect.element(button('Ver qué saldría')).toBeVisible()
-  expect(bodies(requests).slice(-2)).toEqual([
+  expect(sentBodies(requests).slice(-2)).toEqual([
     { nombre: 'Facturas a Central', destino: 'Central', filtro: { widget: 'w1' } },
     { destino: 'Central', filtros: { periodo: '7d' }, confirmar: true },
   ])
@@ -226,6 +227,6 @@ test('rows are sent only after a dry run for that destination, and a failed send
 test('destinations that fail to load do not show as "none"', async () => {
   await showInSection(TABLE, { 'GET /api/destinations': errorResponse(500, 'Se cayó.') })
   await choose('Enviar estas filas a…')
-  await shows('Se cayó.')
+  await expectVisible('Se cayó.')
   await expect.element(page.getByText(/No hay destinos/)).not.toBeInTheDocument()
 })

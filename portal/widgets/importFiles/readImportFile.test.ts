@@ -30,10 +30,11 @@ test('the first sheet with data is read, and named if others have data too', asy
     withoutTotal: true,
   })
   const [cover, data] = [{ ...sheet('Tapa', ' '), columns: [] }, sheet('Datos', 'Cliente')]
-  const read = (...sheets: Sheet[]) => readImportFile(new File([new Uint8Array(writeWorkbook(sheets))], 'a.XLSX'))
+  const importSheets = (...sheets: Sheet[]) =>
+    readImportFile(new File([new Uint8Array(writeWorkbook(sheets))], 'a.XLSX'))
   const found = { encabezados: ['Cliente'], filas: [['Ana']] }
-  expect(await read(cover, data)).toEqual(found)
-  expect(await read(cover, data, sheet('Más', 'Cliente'))).toEqual({ ...found, sheet: 'Datos' })
+  expect(await importSheets(cover, data)).toEqual(found)
+  expect(await importSheets(cover, data, sheet('Más', 'Cliente'))).toEqual({ ...found, sheet: 'Datos' })
 })
 
 test.each([

@@ -19,7 +19,7 @@ const footerButtons = () =>
     .getByRole('button', { name: /Guardar|Cancelar|baja|Restaurar/ })
     .elements()
     .map((element) => element.textContent)
-const writes = (requests: RecordedRequest[]) =>
+const sentWrites = (requests: RecordedRequest[]) =>
   requests.filter(({ method }) => method !== 'GET').map(({ body }) => body)
 
 function open(responses: Parameters<typeof fakeServer>[0], permissions = ['editar_datos', 'automatizar']) {
@@ -87,7 +87,7 @@ test('only changed fields are sent, and a row of an earlier page shows the chang
   await userEvent.keyboard('{Enter}')
   await expect.element(dialog).not.toBeInTheDocument()
   await expect.element(page.getByRole('row').nth(1)).toMatchTextContent('Otro')
-  expect(writes(requests)).toEqual([{ valores: { nombre: 'Otro', monto: null } }])
+  expect(sentWrites(requests)).toEqual([{ valores: { nombre: 'Otro', monto: null } }])
 })
 
 test('a field that is changed back after a save with an unknown outcome is sent, because that save may have worked', async () => {
@@ -100,7 +100,7 @@ test('a field that is changed back after a save with an unknown outcome is sent,
   await field('Horas').fill('1,234')
   await button('Guardar').click()
   await expect.element(dialog).not.toBeInTheDocument()
-  expect(writes(requests)).toEqual([{ valores: { horas: '9' } }, { valores: { horas: '1,234' } }])
+  expect(sentWrites(requests)).toEqual([{ valores: { horas: '9' } }, { valores: { horas: '1,234' } }])
 })
 
 test("replacing a colleague's change of the same field needs a confirmation, and a removed row can be restored", async () => {
@@ -120,7 +120,7 @@ test("replacing a colleague's change of the same field needs a confirmation, and
   await expect.element(page.getByText(/^Luis cambió estos datos mientras vos editabas la fila: Horas\./)).toBeVisible()
   await button('Cancelar').last().click()
   await expect.element(field('Horas')).toHaveValue('9')
-  expect(writes(requests)).toEqual([])
+  expect(sentWrites(requests)).toEqual([])
 
   history.splice(0, 1, { accion: 'baja', usuario: 'Luis', desde: 'pantalla', at })
   await button('Guardar').click()
@@ -129,7 +129,7 @@ test("replacing a colleague's change of the same field needs a confirmation, and
   history.push({ accion: 'restauracion', usuario: 'Ana', desde: 'pantalla', at: '2026-06-18T10:01:00Z' })
   await button('Guardar').click()
   await expect.element(dialog).not.toBeInTheDocument()
-  expect(writes(requests).at(-1)).toEqual({ valores: { horas: '9' } })
+  expect(sentWrites(requests).at(-1)).toEqual({ valores: { horas: '9' } })
 })
 
 test('text that was typed when the session ended is offered when the row is opened again', async () => {
@@ -174,19 +174,19 @@ test.each([
   const change = { id: 'c', titulo: 'Abono 7', creado: '2026-06-17T13:20:00Z', cambios }
   await open({ 'GET /api/object-pending': [change], 'GET /api/object-sources': [source] }, permissions)
   const found: Array<string | null> = []
-  async function lookBeside(text: string) {
+  async function recordButtonsBeside(text: string) {
     await expect.element(page.getByText(text)).toBeVisible()
     const buttons = page.getByRole('button', { name: /^(Importar|Agregar|Actualizar|Aprobar|Rechazar|Pausar)/ })
     found.push(...buttons.elements().map((element) => element.textContent))
   }
-  await lookBeside('Abono 1')
+  await recordButtonsBeside('Abono 1')
   await button('Por aprobar').click()
-  await lookBeside('Abono 7')
+  await recordButtonsBeside('Abono 7')
   await expect.element(dialog).toMatchTextContent(/Monto: USD\s15\.200,00 → USD\s20\.000,50/)
   await userEvent.keyboard('{Escape}')
   await button('Opciones de la tabla').click()
   await page.getByRole('menuitem', { name: 'Fuentes' }).click()
-  await lookBeside('Entregas')
+  await recordButtonsBeside('Entregas')
   expect(found).toEqual(offered)
 })
 
@@ -202,7 +202,7 @@ test("a change is not approved if it would replace a colleague's newer value tha
   await button('Aprobar').click()
   await expect.element(dialog.getByRole('alert')).toMatchTextContent('Esto cambió mientras lo tenías abierto')
   await expect.element(dialog).toMatchTextContent('Etapa: B → C')
-  expect(writes(requests)).toEqual([])
+  expect(sentWrites(requests)).toEqual([])
 })
 
 test('a new row keeps its text after an error, and once it waits for approval the dialog can only be closed', async () => {
@@ -222,7 +222,7 @@ test('a new row keeps its text after an error, and once it waits for approval th
   await button('Seguir adelante').click()
   await expect.element(dialog.getByText(/^Guardamos lo demás/)).toBeVisible()
   expect(footerButtons()).toEqual([])
-  expect(writes(requests)).toEqual(Array(2).fill({ valores: { equipo: 'Nube', desde: '2026-03-31' } }))
+  expect(sentWrites(requests)).toEqual(Array(2).fill({ valores: { equipo: 'Nube', desde: '2026-03-31' } }))
 })
 
 test.each([
@@ -274,7 +274,7 @@ test('only the newest dry run counts, and the import uses its column mapping', a
   await dialog.getByText('¿Qué columna va a cada campo?').click()
   await button('Importar 3 filas').click()
   await expect.element(dialog.getByText('Importamos 3 filas')).toBeVisible()
-  expect(writes(requests).at(-1)).toEqual({
+  expect(sentWrites(requests).at(-1)).toEqual({
     encabezados: ['A', 'B'],
     filas: [['x', 'y']],
     mapeo: { 0: null, 1: 'nombre' },

@@ -4,10 +4,10 @@ import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ProgressWidget } from './ProgressWidget.tsx'
 
 test('an exceeded goal fills the bar and shows the percentage, and an unknown ratio has no bar', async () => {
-  const show = (avance: number | null) =>
+  const renderWidget = (avance: number | null) =>
     renderScreen(<ProgressWidget d={{ valor: 1, contra: { titulo: 'Meta', valor: 1, avance } }} f={String} />)
-  await show(null)
-  await show(1.35)
+  await renderWidget(null)
+  await renderWidget(1.35)
   const bar = page.getByRole('progressbar', { name: 'Avance: Meta' })
   await expect.element(bar).toHaveAttribute('aria-valuenow', '100')
   await expect.element(bar).toHaveAttribute('aria-valuetext', '135%')

@@ -21,7 +21,7 @@ const rows = () => button(/^Ver detalle de/).elements()
 beforeEach(() => page.viewport(1280, 1400))
 
 /** Renders the workspace and returns a function that changes its props, or removes it if called with undefined. */
-async function show(first: WorkspaceProps<InvoicesWorkspaceData>) {
+async function renderWorkspace(first: WorkspaceProps<InvoicesWorkspaceData>) {
   const props = createStore<typeof first | undefined>(first)
   const section = { setHidePeriod: vi.fn() }
   function Widget() {
@@ -50,7 +50,7 @@ test('marking a bill as paid updates its row, detail and figure, and the CSV fil
       paid = marks.at(-1)?.estado === 'pagada'
     },
   })
-  await show({ d: pageOf(1) })
+  await renderWorkspace({ d: pageOf(1) })
   await expect.poll(rows).toHaveLength(3)
   for (const tile of [
     /^Pendiente de pago \$\s40,00/,
@@ -89,7 +89,7 @@ test('marking a bill as paid updates its row, detail and figure, and the CSV fil
 test("if a mark is rejected, the error is shown in the open bill, or with the bill's name if another one is open", async () => {
   const d = billsData([bill(1), bill(2)])
   fakeServer({ [LIST]: d, [DETAIL]: billDetail(bill(1)), [MARK]: errorResponse(409, 'El mes está cerrado.') })
-  await show({ d })
+  await renderWorkspace({ d })
   await button('Ver detalle de N-1').click()
   await button('Marcar pagada').click()
   await expect.element(page.getByRole('table').getByRole('alert')).toHaveTextContent('El mes está cerrado.')
@@ -107,7 +107,7 @@ test('if the outcome of a mark is unknown, the message says that it may have bee
       return new Response('', { status: 500 })
     },
   })
-  await show({})
+  await renderWorkspace({})
   await button('Ver detalle de N-1').click()
   await button('Marcar pagada').click()
   await expect.element(page.getByRole('alert')).toMatchTextContent(/^Edesur N-1: .*puede que ya esté hecho/)
@@ -116,7 +116,9 @@ test('if the outcome of a mark is unknown, the message says that it may have bee
 test('a response without summaries is shown as an error, and the controls stay', async () => {
   const d = billsData([bill(1)])
   fakeServer({ [LIST]: { ...d, monedas: null } })
-  await show({ d: { ...d, monedas: d.monedas.flatMap((summary) => [summary, { ...summary, moneda: 'USD' }]) } })
+  await renderWorkspace({
+    d: { ...d, monedas: d.monedas.flatMap((summary) => [summary, { ...summary, moneda: 'USD' }]) },
+  })
   await button('Impagas').click()
   await expect.element(button(/^Pendiente de pago/)).not.toBeInTheDocument()
   await expect.element(button('Volver a intentar')).toBeVisible()
@@ -136,7 +138,7 @@ test('users who may only read see the items, the direct debit and further data, 
     extra: { vacio: '', nulo: null, lista: [1], nro_medidor: 0 },
   })
   fakeServer({ [LIST]: d, [DETAIL]: detail })
-  await show({ d })
+  await renderWorkspace({ d })
   await page.getByText('Vencida 3d').click()
   for (const text of ['0 %', 'Salta · 6,4 %', 'Débito bancario conciliado']) {
     await expect.element(page.getByText(text, { exact: true })).toBeVisible()
@@ -157,7 +159,7 @@ test('amounts keep their currency: in the direct debit, in the calendar, and in 
     [LIST]: ({ query }) => (query.has('mes') ? { ...dollars, moneda_activa: 'ARS' } : dollars),
     [DETAIL]: billDetail(bill(1, { moneda: 'USD' }), { pago_banco }),
   })
-  await show({ d: dollars })
+  await renderWorkspace({ d: dollars })
   await button('Ver detalle de N-1').click()
   await expect.element(page.getByText(/^Importe debitadoUSD\s1\.200,50$/)).toBeVisible()
   await button('Agenda de vencimientos').click()
@@ -176,7 +178,7 @@ test("drills and alerts are part of the request, the section's month replaces th
   const d = { ...billsData([bill(1)]), alertas: [alert] }
   const requests = fakeServer({ [LIST]: d })
   const lastQuery = () => Object.fromEntries(requests.at(-1)?.query ?? [])
-  const { hand, hidesPeriod } = await show({ d, filtros: { comercio: 'lanus' } })
+  const { hand, hidesPeriod } = await renderWorkspace({ d, filtros: { comercio: 'lanus' } })
 
   await button('Por proveedor').click()
   await page.getByRole('row', { name: /Edesur/ }).click()

@@ -11,8 +11,9 @@ import { ACCOUNTS, COMPANIES, DRAFT, LEDGER, POSTED, STATEMENTS, SUMMARY, TRIAL_
 import { LibrosPage } from './LibrosPage.tsx'
 
 const button = (name: string) => page.getByRole('button', { name })
-const box = (name: string) => page.getByRole('textbox', { name })
-const see = (text: string | RegExp) => expect.element(page.getByText(text, { exact: false }).last()).toBeVisible()
+const textbox = (name: string) => page.getByRole('textbox', { name })
+const expectVisible = (text: string | RegExp) =>
+  expect.element(page.getByText(text, { exact: false }).last()).toBeVisible()
 const openTab = (name: string) => page.getByRole('tab', { name, exact: false }).click()
 const clickInDialog = (name: string) => page.getByRole('dialog').last().getByRole('button', { name }).click()
 const listOf = (...items: object[]) => ({ items, total: items.length, pagina: 1, paginas: 1 })
@@ -57,7 +58,7 @@ async function open(tab: string, responses: Parameters<typeof fakeServer>[0] = {
 async function typeEntry() {
   await button('Nuevo asiento').click()
   await userEvent.keyboard('Venta{Enter}caja{Enter}1.500{Tab}4.1{Enter}{Tab}1500')
-  await see('Cuadra')
+  await expectVisible('Cuadra')
 }
 
 test.each(['sur', 'Sur S.A.'])(
@@ -72,7 +73,7 @@ test.each(['sur', 'Sur S.A.'])(
 
 test('without permission, no data of the books is requested', async () => {
   const { requests } = await open('', {}, { acceso: { permisos: [] } })
-  await see(/Pedile a un administrador/)
+  await expectVisible(/Pedile a un administrador/)
   expect(requests.filter(({ path }) => path.includes('ledger'))).toEqual([])
 })
 
@@ -81,7 +82,7 @@ test.each([
   [{}, 'Volver a intentar'],
 ])('with the company list %j, no tabs are shown', async (list, text) => {
   await open('', { 'GET /companies': list })
-  await see(text)
+  await expectVisible(text)
   expect(page.getByRole('tab').elements()).toEqual([])
 })
 
@@ -98,15 +99,15 @@ test("choosing another company resets the tab, except the VAT book, which warns 
 
   await openTab('Libro IVA')
   await choose('Libro', 'IVA Compras')
-  await see(/son de Sur S.A., no de Norte S.R.L./)
+  await expectVisible(/son de Sur S.A., no de Norte S.R.L./)
   await choose('Empresa', 'Sur')
-  await see('No hay comprobantes de compras en este período.')
+  await expectVisible('No hay comprobantes de compras en este período.')
   expect(page.getByRole('alert').elements()).toEqual([])
 })
 
 test('with an unsaved fiscal year, changing the tab or company needs confirmation', async () => {
   await open('')
-  const name = box('Nombre (opcional)')
+  const name = textbox('Nombre (opcional)')
   await name.fill('2027')
   await openTab('Resumen')
   await openTab('Asientos')
@@ -126,21 +127,21 @@ test('the VAT book shows the current month, and its files contain the displayed 
   })
   const lastQuery = () => Object.fromEntries(requests.findLast(({ path }) => path.endsWith('iva-digital'))?.query ?? [])
   const month = monthRange(monthOf(businessToday()))
-  await see('T1 0012-00000045')
+  await expectVisible('T1 0012-00000045')
   await expect.element(page.getByRole('row', { name: /Norte\s\$\s100,00\s\$\s21,00\s\$\s121,00$/ })).toBeVisible()
-  await see(/^Hay 2 comprobante/)
+  await expectVisible(/^Hay 2 comprobante/)
   const sums = page.getByRole('definition').elements()
   expect(sums.map(({ textContent }) => textContent.replace(/\s/g, ''))).toEqual(['1', '$100,00', '$21,00', '$121,00'])
   expect(lastQuery()).toEqual({ tipo: 'ventas', ...month })
 
   await choose('Libro', 'IVA Compras')
   const desde = `${monthOf(businessToday())}-02`
-  await box('Desde').fill(formatDate(desde))
-  await box('Hasta').fill('31/5')
+  await textbox('Desde').fill(formatDate(desde))
+  await textbox('Hasta').fill('31/5')
   await button('TXT Alícuotas ARCA').click()
-  await expect.element(box('Hasta')).toHaveFocus()
+  await expect.element(textbox('Hasta')).toHaveFocus()
   expect(lastQuery()).not.toHaveProperty('formato')
-  await box('Hasta').fill(formatDate(month.hasta))
+  await textbox('Hasta').fill(formatDate(month.hasta))
   await button('TXT Alícuotas ARCA').click()
   await expect.poll(lastQuery).toEqual({ tipo: 'compras', desde, hasta: month.hasta, formato: 'alicuotas' })
 })
@@ -150,21 +151,21 @@ test('the part of a VAT total that is neither net nor VAT is shown only if all t
   const book = { cantidad: 0, totales, incompletos: 0, comprobantes: [] }
   const responses = [book, { ...book, totales: { ...totales, netoGravadoCentavos: null } }]
   await open('Libro IVA', { 'GET /iva-digital': () => responses.shift() })
-  await see(/El total incluye \$\s4,00/)
+  await expectVisible(/El total incluye \$\s4,00/)
   await choose('Libro', 'IVA Compras')
-  await see('No hay comprobantes de compras en este período.')
+  await expectVisible('No hay comprobantes de compras en este período.')
   expect(page.getByText('El total incluye').elements()).toEqual([])
 })
 
 test('if the pending year-end closings cannot be fetched, no new one can be requested', async () => {
   let response: () => unknown = errorResponse(500, 'Sin base.')
   await open('', { 'GET /cierres': () => response() })
-  await see(/Sin base/)
-  await see('1 asiento · 2 borradores')
+  await expectVisible(/Sin base/)
+  await expectVisible('1 asiento · 2 borradores')
   expect(button('Solicitar cierre').elements()).toEqual([])
   response = () => ({ cierres: [] })
   await button('Volver a intentar').click()
-  await see('Solicitar cierre')
+  await expectVisible('Solicitar cierre')
 })
 
 test('after requesting a closing, focus stays on that year; approving the closing opens the next year', async () => {
@@ -181,8 +182,8 @@ test('after requesting a closing, focus stays on that year; approving the closin
   })
   await button('Solicitar cierre').click()
   await clickInDialog('Solicitar cierre')
-  await see('Solicitado por Ana')
-  await see(/^-\$\s42,00$/)
+  await expectVisible('Solicitado por Ana')
+  await expectVisible(/^-\$\s42,00$/)
   const year = page.getByRole('group', { name: 'Ejercicio 2025' }).element()
   await expect.poll(() => year.contains(document.activeElement)).toBe(true)
   await button('Aprobar cierre y abrir siguiente').click()
@@ -203,10 +204,10 @@ test('automatic posting uses the displayed period', async () => {
     'GET /pendientes': {},
     'POST /contabilizar-automaticos': { contabilizados: 1, omitidosIdempotentes: 0, pendientes: 0 },
   })
-  await box('Desde').fill('01/02/2025')
-  await box('Hasta').fill('28/02/2025')
+  await textbox('Desde').fill('01/02/2025')
+  await textbox('Hasta').fill('28/02/2025')
   await button('Contabilizar período').click()
-  await see(/^Contabilización lista: 1 /)
+  await expectVisible(/^Contabilización lista: 1 /)
   expect(writes().map(({ body }) => body)).toEqual([{ sociedad: 'sur', desde: '2025-02-01', hasta: '2025-02-28' }])
 })
 
@@ -222,7 +223,7 @@ test('the link from an open month lists only drafts, while opening the tab itsel
 
 test('if the summary fails, tabs explain why their buttons are missing', async () => {
   await open('Plan', { 'GET /resumen': errorResponse(500, 'Sin base.') })
-  await see(/si podés modificar estos libros. Sin base/)
+  await expectVisible(/si podés modificar estos libros. Sin base/)
 })
 
 test('a new entry can be created only after the accounts have loaded, so that typed codes are found', async () => {
@@ -241,12 +242,12 @@ test('if an entry was saved but not posted, trying again updates the draft inste
     'POST /asientos/a1/contabilizar': () => outcomes.shift(),
   })
   await typeEntry()
-  await box('Fecha del asiento').fill('31/03/2025')
+  await textbox('Fecha del asiento').fill('31/03/2025')
   for (const outcome of ['Ese mes está cerrado.', 'Contabilizamos el asiento.']) {
     await clickInDialog('Contabilizar')
-    await see(/^Se contabiliza el asiento del 31\/03\/2025 por .* y recibe su número/)
+    await expectVisible(/^Se contabiliza el asiento del 31\/03\/2025 por .* y recibe su número/)
     await clickInDialog('Contabilizar')
-    await see(outcome)
+    await expectVisible(outcome)
   }
   expect(writes().map(({ method }) => method)).toEqual(['POST', 'POST', 'PUT', 'POST'])
   expect(writes()[2]?.body).toMatchObject({
@@ -279,10 +280,10 @@ test.each([
     drafts.push({ ...DRAFT, fecha: businessToday(), glosa: 'Venta', totalCentavos: 150_000 })
     await button('Guardar como borrador').click()
     if (fate === 'was not done') {
-      await see(/No hay conexión/)
+      await expectVisible(/No hay conexión/)
       await button('Guardar como borrador').click()
     }
-    await see('Guardamos el borrador.')
+    await expectVisible('Guardamos el borrador.')
     expect(writes().map(({ method, path }) => `${method} ${path.replace('/api/ledger', '')}`)).toEqual(sent)
   },
 )
@@ -291,13 +292,13 @@ test('a draft that a colleague saved in the meantime is replaced only after conf
   const readings = [DRAFT, errorResponse(500, 'Sin base.')(), { ...DRAFT, glosa: 'Venta de Ana' }]
   const { writes } = await open('Asientos', { 'GET /asientos/a1': () => readings.shift() })
   await button('Editar').click()
-  await box('Concepto del asiento').fill('Venta mía')
+  await textbox('Concepto del asiento').fill('Venta mía')
   await button('Guardar como borrador').click()
-  await see(/Todavía no guardamos nada.* Sin base/)
+  await expectVisible(/Todavía no guardamos nada.* Sin base/)
   await button('Guardar como borrador').click()
-  await see('Este borrador cambió')
+  await expectVisible('Este borrador cambió')
   await clickInDialog('Cancelar')
-  await see('No guardamos nada')
+  await expectVisible('No guardamos nada')
   expect(writes()).toEqual([])
 })
 
@@ -307,7 +308,7 @@ test.each(['Contabilizar', 'Descartar'])(
     const { writes } = await open('Asientos', { 'GET /asientos/a1': { ...DRAFT, totalCentavos: 1 } })
     await button(step).click()
     if (step === 'Descartar') await clickInDialog(step)
-    await see(/^Esto cambió/)
+    await expectVisible(/^Esto cambió/)
     expect(writes()).toEqual([])
   },
 )
@@ -320,15 +321,15 @@ test('an entry counts as posted if only the response was lost', async () => {
   })
   await typeEntry()
   await clickInDialog('Contabilizar')
-  await see(/y recibe su número/)
+  await expectVisible(/y recibe su número/)
   await clickInDialog('Contabilizar')
-  await see('Contabilizamos el asiento.')
+  await expectVisible('Contabilizamos el asiento.')
 })
 
 test('the list contains only accounts that accept entries; Escape and Enter without a choice leave the line unchanged', async () => {
   await open('Asientos')
   await button('Editar').click()
-  await expect.element(box('Debe de la línea 1')).toHaveValue('1234,56')
+  await expect.element(textbox('Debe de la línea 1')).toHaveValue('1234,56')
   const account = page.getByRole('combobox', { name: 'Cuenta de la línea 2' })
   await account.fill('1.1')
   await expect
@@ -343,7 +344,7 @@ test('the list contains only accounts that accept entries; Escape and Enter with
   await expect.element(account).toHaveValue('4.1.01 Ventas')
   await account.click()
   await userEvent.keyboard('{Enter}')
-  await expect.element(box('Haber de la línea 2')).toHaveFocus()
+  await expect.element(textbox('Haber de la línea 2')).toHaveFocus()
   await expect.element(account).toHaveValue('4.1.01 Ventas')
   await expect.element(button('Quitar la línea 2')).toBeDisabled()
 })
@@ -358,16 +359,16 @@ test.each(['Tab', 'Enter'])('%s moves focus from the description to the first ac
 test('Escape needs confirmation if text was typed, but not if the user only moved through a draft', async () => {
   await open('Asientos')
   await button('Editar').click()
-  await box('Debe de la línea 1').click()
-  await box('Concepto del asiento').click()
-  await expect.element(box('Debe de la línea 1')).toHaveValue('1.234,56')
+  await textbox('Debe de la línea 1').click()
+  await textbox('Concepto del asiento').click()
+  await expect.element(textbox('Debe de la línea 1')).toHaveValue('1.234,56')
   await userEvent.keyboard('{Escape}')
 
   await typeEntry()
   await userEvent.keyboard('{Escape}')
-  await see(/perdés los cambios/)
+  await expectVisible(/perdés los cambios/)
   await userEvent.keyboard('{Escape}')
-  await expect.element(box('Haber de la línea 2')).toHaveFocus()
+  await expect.element(textbox('Haber de la línea 2')).toHaveFocus()
   await button('Cancelar').click()
   await clickInDialog('Descartar cambios')
   await expect.element(button('Nuevo asiento')).toHaveFocus()
@@ -385,16 +386,16 @@ test('a draft on an earlier page is shown as posted, and a rejected reversal sho
     'POST /asientos/a1/contabilizar': () => (first = POSTED),
     'POST /asientos/a1/anular': errorResponse(409, 'El mes está cerrado.'),
   })
-  await see('Otro')
+  await expectVisible('Otro')
   await button('Contabilizar').click()
-  await see('Contabilizamos el asiento 7.')
+  await expectVisible('Contabilizamos el asiento 7.')
   await expect.element(page.getByRole('row', { name: /mostrador Contabilizado/ })).toBeVisible()
   expect(button('Anular').elements()).toHaveLength(1)
 
   await page.getByText('Venta de mostrador').click()
   await clickInDialog('Anular con reversión')
   await expect.element(page.getByRole('heading', { name: /^Asiento 7 · Venta de mostrador · \$/ })).toBeVisible()
-  await see(/No se borra nada/)
+  await expectVisible(/No se borra nada/)
   await clickInDialog('Anular con reversión')
   await expect.element(page.getByRole('dialog').getByRole('alert')).toHaveTextContent('El mes está cerrado.')
 })
@@ -408,7 +409,7 @@ test('users who may only read see no buttons that change data', async () => {
     Autom: 'pendientes (0)',
   })) {
     await openTab(tab)
-    await see(text)
+    await expectVisible(text)
     expect(
       page
         .getByRole('tabpanel')
@@ -431,9 +432,9 @@ test("saving an account with entries keeps its parent and a colleague's changes;
   await userEvent.keyboard(' central{Enter}')
   await button('Subcuenta').click()
   await userEvent.keyboard('03{Tab}Banco{Escape}')
-  await see(/perdés los cambios/)
+  await expectVisible(/perdés los cambios/)
   await userEvent.keyboard('{Escape}')
-  await expect.element(box('Nombre de la cuenta')).toHaveFocus()
+  await expect.element(textbox('Nombre de la cuenta')).toHaveFocus()
   await userEvent.keyboard('{Enter}')
   await expect
     .poll(() => writes().map(({ body }) => (body as { cuenta: object }).cuenta))
@@ -457,7 +458,7 @@ test('the ledger starts with the fiscal year and shows debits, credits and the b
     'GET /resumen': { ...SUMMARY, ejercicios },
     'GET /mayor': { ...LEDGER, filas: [{ ...LEDGER.filas[0], saldoCentavos: 200_000 }] },
   })
-  await expect.element(box('Desde')).toHaveValue('01/07/2001')
+  await expect.element(textbox('Desde')).toHaveValue('01/07/2001')
   await page.getByRole('combobox', { name: 'Cuenta del mayor' }).fill('1.1.01')
   await page.getByRole('option').click()
   const movement = page.getByRole('row', { name: /mostrador/ })
@@ -481,11 +482,11 @@ test('the trial balance reports a failed download and a failed preview, and a fi
       query.has('formato') ? errorResponse(403, 'Sin permiso.')() : TRIAL_BALANCE,
     'GET /mayor': () => previews.shift(),
   })
-  await see('No cuadra')
-  await expect.element(box('Hasta')).toHaveValue('31/12/2025')
-  await box('Desde').fill('01/02/2025')
+  await expectVisible('No cuadra')
+  await expect.element(textbox('Hasta')).toHaveValue('31/12/2025')
+  await textbox('Desde').fill('01/02/2025')
   await button('Descargar Excel').click()
-  await see('Sin permiso.')
+  await expectVisible('Sin permiso.')
   expect(String(requests.find(({ query }) => query.has('formato'))?.query)).toBe(
     'sociedad=sur&desde=2025-02-01&formato=xlsx',
   )
@@ -494,8 +495,8 @@ test('the trial balance reports a failed download and a failed preview, and a fi
   const figures = cash.getByRole('cell').elements().slice(1)
   expect(figures.map(({ textContent }) => textContent.replace(/\s/g, ''))).toEqual(['$1.234,56', '', '$1.234,56', ''])
   await cash.click()
-  await see('Sin mayor.')
+  await expectVisible('Sin mayor.')
   await button('Volver a intentar').click()
   await page.getByRole('button', { name: /Asiento #7/ }).click()
-  await see('Importes escritos por una persona. Cargó Ana.')
+  await expectVisible('Importes escritos por una persona. Cargó Ana.')
 })

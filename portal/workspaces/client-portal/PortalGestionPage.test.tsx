@@ -7,9 +7,9 @@ import { LINK, SUBMISSION, VIEW } from './clientPortal.fixture.ts'
 import { PortalGestionPage } from './PortalGestionPage.tsx'
 
 const button = (name: string | RegExp) => page.getByRole('button', { name })
-const box = (name: string) => page.getByRole('textbox', { name })
+const textbox = (name: string) => page.getByRole('textbox', { name })
 const openTab = (name: RegExp) => page.getByRole('tab', { name }).click()
-const see = (text: string | RegExp) => expect.element(page.getByText(text).last()).toBeVisible()
+const expectVisible = (text: string | RegExp) => expect.element(page.getByText(text).last()).toBeVisible()
 
 const STAGE = { id: 's1', nombre: 'Previo', diasOffset: -2, canal: 'correo', plantilla: 'Hola', activa: true }
 
@@ -31,20 +31,20 @@ test('a new link starts with the public URL, and the form keeps the payment deta
   const { sent } = await open({ 'POST /api/portal/enlaces': { enlace: LINK, rutaPublica: '/portal/abc' } })
   await page.getByRole('combobox', { name: 'Tipo de portal' }).click()
   await page.getByRole('option', { name: 'Portal de Proveedor' }).click()
-  await box('Contraparte').fill('Textil Once')
-  await box('Identificación fiscal').fill('30-7')
-  await box('Cuenta de cobro').fill('0070999020000038221395')
-  await box('Alias de la cuenta').fill('cruz.sur')
-  await box('Días de vigencia').fill('15 días')
-  await see('15 días se toma como 30.')
-  await box('Días de vigencia').fill('')
-  await box('Pago online').fill('pagar acá')
+  await textbox('Contraparte').fill('Textil Once')
+  await textbox('Identificación fiscal').fill('30-7')
+  await textbox('Cuenta de cobro').fill('0070999020000038221395')
+  await textbox('Alias de la cuenta').fill('cruz.sur')
+  await textbox('Días de vigencia').fill('15 días')
+  await expectVisible('15 días se toma como 30.')
+  await textbox('Días de vigencia').fill('')
+  await textbox('Pago online').fill('pagar acá')
   await button('Crear enlace').click()
-  await see(/^Ese CBU no existe/)
-  await box('Cuenta de cobro').fill('0070999020000038221394')
+  await expectVisible(/^Ese CBU no existe/)
+  await textbox('Cuenta de cobro').fill('0070999020000038221394')
   await button('Crear enlace').click()
-  await see(/El link de pago no es una dirección web/)
-  await box('Pago online').fill('mpago.la/2abc')
+  await expectVisible(/El link de pago no es una dirección web/)
+  await textbox('Pago online').fill('mpago.la/2abc')
   await button('Crear enlace').click()
   const address = page.getByText('https://x.test/portal/abc')
   await expect.element(address).toBeVisible()
@@ -55,27 +55,27 @@ test('a new link starts with the public URL, and the form keeps the payment deta
   expect(sent()).toEqual([
     { ...party, cbuCobro: '0070999020000038221394', aliasCobro: 'cruz.sur', linkPagoUrl, diasVigencia: 30 },
   ])
-  await expect.element(box('Contraparte')).toHaveValue('')
-  await expect.element(box('Alias de la cuenta')).toHaveValue('cruz.sur')
+  await expect.element(textbox('Contraparte')).toHaveValue('')
+  await expect.element(textbox('Alias de la cuenta')).toHaveValue('cruz.sur')
 })
 
 test('after a company switch the bank account is cleared, but only once the typed name has been deleted', async () => {
   const { cache } = await open({ 'POST /api/portal/enlaces': { enlace: LINK, rutaPublica: '/portal/abc' } })
   const empresas = ['Norte', 'Sur'].map((nombre) => ({ id: nombre, nombre }))
   const choose = (empresa: string | null) => cache.setQueryData(['me'], (me: object) => ({ ...me, empresas, empresa }))
-  const account = box('Alias de la cuenta')
+  const account = textbox('Alias de la cuenta')
   async function create() {
-    await box('Contraparte').fill('Textil Once')
+    await textbox('Contraparte').fill('Textil Once')
     await account.fill('cuenta.propia')
     await button('Crear enlace').click()
-    await expect.element(box('Contraparte')).toHaveValue('')
+    await expect.element(textbox('Contraparte')).toHaveValue('')
   }
   choose('Norte')
   await create()
-  await box('Contraparte').fill('Te')
+  await textbox('Contraparte').fill('Te')
   choose('Sur')
   await expect.element(account).toHaveValue('cuenta.propia')
-  await box('Contraparte').fill('')
+  await textbox('Contraparte').fill('')
   await expect.element(account).toHaveValue('')
   await create()
   // Text that is typed before any company is chosen belongs to the first company that the user chooses.
@@ -87,9 +87,9 @@ test('a link with an empty account shows a warning, since a misspelt name would 
   const created = { enlace: LINK, rutaPublica: '/portal/abc' }
   const view = { ...VIEW, comprobantes: [] as typeof VIEW.comprobantes }
   await open({ 'POST /api/portal/enlaces': created, 'GET /api/public/portal/abc': { portal: view } })
-  await box('Contraparte').fill('Textil')
+  await textbox('Contraparte').fill('Textil')
   await button('Crear enlace').click()
-  await see(/va a ver una cuenta vacía/)
+  await expectVisible(/va a ver una cuenta vacía/)
 })
 
 test('a link shows its expiry as a business day, and an expired link is not shown as active', async () => {
@@ -106,7 +106,7 @@ test('a double click reviews a submission only once, and the row is disabled in 
   await button(/^Aprobar/).dblClick()
   await expect.element(button(/^Rechazar/)).toBeDisabled()
   review.resolve({ envio: { ...SUBMISSION, estado: 'aprobado' } })
-  await see(/^Aviso de Textil Once marcado como aprobado. Fijate/)
+  await expectVisible(/^Aviso de Textil Once marcado como aprobado. Fijate/)
   expect(sent()).toEqual([{ accion: 'aprobar' }])
   await button(/^Rechazar/).click()
   await expect.poll(sent).toEqual([{ accion: 'aprobar' }, { accion: 'rechazar' }])
@@ -124,14 +124,14 @@ test('stages can be saved and deleted, and if the reminders fail to load, the pa
     'GET /api/portal/dunning/evaluar': errorResponse(500, 'Sin recordatorios por ahora'),
   })
   await openTab(/Recordatorios/)
-  await see('Previo · 2 días antes (correo)')
-  await see('Sin recordatorios por ahora')
-  await box('Días desde el vencimiento').fill('+5')
+  await expectVisible('Previo · 2 días antes (correo)')
+  await expectVisible('Sin recordatorios por ahora')
+  await textbox('Días desde el vencimiento').fill('+5')
   await button('Guardar regla').click()
-  await see('Regla de recordatorio guardada.')
+  await expectVisible('Regla de recordatorio guardada.')
   expect(sent()).toMatchObject([{ diasOffset: 5, canal: 'whatsapp' }])
   await button('Eliminar Previo').click()
-  await see('Todavía no configuraste etapas de recordatorio.')
+  await expectVisible('Todavía no configuraste etapas de recordatorio.')
   await expect.poll(() => page.getByRole('tabpanel').element().contains(document.activeElement)).toBe(true)
 })
 
@@ -144,14 +144,14 @@ test('users who may only read see no form and no row buttons', async () => {
     [/Recordatorios/, /^Previo/],
   ] as const) {
     await openTab(tab)
-    await see(shown)
+    await expectVisible(shown)
     expect(button(/Crear|Revocar|Aprobar|Guardar|Eliminar/).elements()).toEqual([])
   }
-  await see(/US\$\s123,45/)
+  await expectVisible(/US\$\s123,45/)
 })
 
 test('without permission no data is requested', async () => {
   const { requests } = await open({}, [])
-  await see('Pedile a un administrador acceso a facturación y cobranza.')
+  await expectVisible('Pedile a un administrador acceso a facturación y cobranza.')
   expect(requests.filter(({ path }) => path.startsWith('/api/portal'))).toEqual([])
 })

@@ -9,7 +9,7 @@ import { SUBMISSION, VIEW } from './clientPortal.fixture.ts'
 import { PublicPortalPage } from './PublicPortalPage.tsx'
 
 const button = (name: string) => page.getByRole('button', { name })
-const see = (text: string | RegExp) => expect.element(page.getByText(text)).toBeVisible()
+const expectVisible = (text: string | RegExp) => expect.element(page.getByText(text)).toBeVisible()
 const amount = page.getByRole('textbox', { name: 'Importe' })
 const offline = () => Promise.reject(new TypeError('Failed to fetch'))
 const showing = (changes?: object) => () => ({ portal: { ...VIEW, ...changes } })
@@ -37,17 +37,17 @@ test.each([
   ['an HTML page instead of data', () => new Response('<html>')],
 ])('after %s, the user can retry, and the page does not say that the link has expired', async (_, outage) => {
   const { server } = await open(outage)
-  await see('No pudimos abrir el portal')
+  await expectVisible('No pudimos abrir el portal')
   server.view = showing()
   await button('Volver a intentar').click()
-  await see('Saldo en pesos')
+  await expectVisible('Saldo en pesos')
 })
 
 test('the page is in Spanish for everyone, even for users who use the portal in another language', async () => {
   setLanguage('en')
   await open()
   await send('mil')
-  await see(/^Escribí el importe/)
+  await expectVisible(/^Escribí el importe/)
 })
 
 test('reloading needs confirmation while a submission is typed, but not after it has been sent', async () => {
@@ -56,14 +56,14 @@ test('reloading needs confirmation while a submission is typed, but not after it
   await amount.fill('500')
   expect(reloads()).toBe(false)
   await button('Enviar aviso').click()
-  await see(/Recibimos tu aviso/)
+  await expectVisible(/Recibimos tu aviso/)
   expect(reloads()).toBe(true)
 })
 
 test('returning to the open page refreshes the balances, but keeps the currency of a submission that is being typed', async () => {
   const { server } = await open(showing({ saldoArsCentavos: 0, saldoUsdCentavos: 12_345 }), queryClient)
   onTestFinished(() => queryClient.clear())
-  await see(/^US\$\s123,45$/)
+  await expectVisible(/^US\$\s123,45$/)
   server.view = showing({ saldoArsCentavos: 0 })
   dispatchEvent(new Event('visibilitychange'))
   await expect.element(page.getByText('Saldo en dólares')).not.toBeInTheDocument()
@@ -72,15 +72,15 @@ test('returning to the open page refreshes the balances, but keeps the currency 
 
 test('the confirmation of a submission stays during an outage, and only a rejected token closes the page', async () => {
   const { server } = await open()
-  await see('Saldo en pesos')
+  await expectVisible('Saldo en pesos')
   server.view = offline
   await send('500')
-  await see(/No pudimos actualizar tu cuenta/)
-  await see(/Recibimos tu aviso/)
+  await expectVisible(/No pudimos actualizar tu cuenta/)
+  await expectVisible(/Recibimos tu aviso/)
   await expect.element(amount).toHaveValue('')
   server.view = errorResponse(404, 'Revocado')
   await button('Volver a intentar').click()
-  await see('Enlace no disponible')
+  await expectVisible('Enlace no disponible')
 })
 
 test.each([
@@ -93,7 +93,7 @@ test.each([
   await page.getByRole('textbox', { name: 'Referencia' }).fill('FC 7')
   await send('mil')
   await send('12.000')
-  await see(/Recibimos tu aviso/)
+  await expectVisible(/Recibimos tu aviso/)
   expect(sent()).toEqual([
     { tipoEnvio, moneda: 'USD', montoCentavos: 1_200_000, medio: 'Transferencia bancaria', referencia: 'FC 7' },
   ])
@@ -101,13 +101,13 @@ test.each([
 
 test('after a lost response the amount is kept, and sending it again needs confirmation', async () => {
   const { server } = await open()
-  await see('Saldo en pesos')
+  await expectVisible('Saldo en pesos')
   server.submit = offline
   await send('500')
-  await see(/Quizás tu aviso ya llegó/)
+  await expectVisible(/Quizás tu aviso ya llegó/)
   await expect.element(amount).toHaveValue('500,00')
   await button('Enviar aviso').click()
-  await see('Quizás ya esté hecho')
+  await expectVisible('Quizás ya esté hecho')
 })
 
 test.each([
@@ -115,7 +115,7 @@ test.each([
   ['javascript:alert(1)', []],
 ])('the payment link %s is a link only if its URL is safe', async (linkPagoUrl, addresses) => {
   await open(showing({ linkPagoUrl }))
-  await see(addresses.length ? 'Pagar online' : linkPagoUrl)
+  await expectVisible(addresses.length ? 'Pagar online' : linkPagoUrl)
   const hosts = page.getByText(/^Se abre en/).elements()
   expect(hosts.map(({ textContent }) => textContent)).toEqual(addresses.map(() => 'Se abre en example.com'))
   const links = page.getByRole('main').getByRole('link').elements()
@@ -129,9 +129,9 @@ test('balances in pesos and dollars are separate, and a voucher shows both its t
   const credit = { ...comprobantes[1], id: 'nc', numero: 'NC-7', saldoCentavos: -30_000 }
   const statement = { comprobantes: [credit, ...comprobantes], enviosRecientes: [SUBMISSION] }
   await open(showing({ saldoUsdCentavos: 12_345, ...statement }))
-  await see(/^US\$\s1\.234,56$/)
+  await expectVisible(/^US\$\s1\.234,56$/)
   await expect.element(page.getByRole('row', { name: /NC-7/ })).toMatchTextContent(/-\$\s300,00/)
-  await see('Saldo en dólares')
+  await expectVisible('Saldo en dólares')
   const owed = page.getByRole('definition').elements()
   expect(owed.map(({ textContent }) => textContent?.replace('\u00a0', ' '))).toEqual(['$ 45.000,00', 'US$ 123,45'])
   await expect.element(page.getByRole('row', { name: /00003-00002601/ })).toMatchTextContent(/8\.000,00.*5\.000,00/)
@@ -144,8 +144,8 @@ test.each([
   'for a %s, a negative balance is labelled with the party in whose favour it is, in dollars too',
   async (tipo, whose) => {
     await open(showing({ tipo, saldoUsdCentavos: -12_345 }))
-    await see('Saldo en dólares')
-    await see(whose)
+    await expectVisible('Saldo en dólares')
+    await expectVisible(whose)
   },
 )
 
@@ -161,7 +161,7 @@ test('all open vouchers are listed, settled ones only in print or on request, an
   const settled = { ...VIEW.comprobantes[1], id: 's', numero: '00003-00001111', saldoCentavos: 0 }
   await open(showing({ comprobantes: [settled, ...VIEW.comprobantes] }))
   await expect.poll(() => document.title).toBe('Tu cuenta con Cruz del Sur Insumos')
-  await see('00003-00002608')
+  await expectVisible('00003-00002608')
   const folded = page.getByText(settled.numero)
   expect(folded.query()).toBeNull()
   dispatchEvent(new Event('beforeprint'))

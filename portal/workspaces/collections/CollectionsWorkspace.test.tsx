@@ -10,7 +10,7 @@ import { collections, WITHOUT_RIGHTS } from './collections.fixture.ts'
 
 const [LIST, DETAIL] = ['GET /api/collections/workspace', 'GET /api/settlements/detail']
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
-const shown = (texts: string[]) => texts.filter((text) => document.body.textContent.includes(text))
+const visibleTexts = (texts: string[]) => texts.filter((text) => document.body.textContent.includes(text))
 
 beforeEach(() => page.viewport(1400, 1400))
 
@@ -25,11 +25,11 @@ test.each([
     await button('Acreditaciones y atrasos').click()
     await button('Ver detalle de 1').click()
     await expect.element(page.getByText('Ventas incluidas (2)')).toBeVisible()
-    const found = shown(['Ir a Conciliación', 'Banco / Acreditación', 'Desglose de'])
+    const found = visibleTexts(['Ir a Conciliación', 'Banco / Acreditación', 'Desglose de'])
     await button('Por tarjeta').click()
-    found.push(...shown(['Acreditado banco']))
+    found.push(...visibleTexts(['Acreditado banco']))
     await button('Evolución 6m').click()
-    expect([...found, ...shown(['desc.'])]).toEqual(expected)
+    expect([...found, ...visibleTexts(['desc.'])]).toEqual(expected)
     await button('Acreditaciones y atrasos').click()
     await expect.element(button('Ver detalle de 1')).toHaveAttribute('aria-expanded', 'true')
   },
@@ -38,7 +38,7 @@ test.each([
 test("clicking a figure lists the payouts of its month; choosing a view shows the section's period again and resets the month", async () => {
   const d = collections()
   const requests = fakeServer({ [LIST]: d })
-  const asked = () => ['mes', 'periodo', 'estado'].map((name) => requests.at(-1)?.query.get(name))
+  const lastParameters = () => ['mes', 'periodo', 'estado'].map((name) => requests.at(-1)?.query.get(name))
   function Section() {
     const [hidden, setHidePeriod] = useState(false)
     return (
@@ -49,17 +49,17 @@ test("clicking a figure lists the payouts of its month; choosing a view shows th
   }
   await renderScreen(<Section />)
   await button('Atrás').click()
-  await expect.poll(asked).toEqual(['2026-05', 'rango', 'todas'])
+  await expect.poll(lastParameters).toEqual(['2026-05', 'rango', 'todas'])
   await button('Hoy').click()
   await button(/^Atrasado.+Desde el 04\/06\/2026/).click()
-  await expect.poll(asked).toEqual([null, null, 'atrasadas'])
+  await expect.poll(lastParameters).toEqual([null, null, 'atrasadas'])
   await button('Calendario mensual').click()
   await button('Atrás').click()
-  await expect.poll(asked).toEqual(['2026-05', 'rango', 'atrasadas'])
+  await expect.poll(lastParameters).toEqual(['2026-05', 'rango', 'atrasadas'])
   await button(/^Atrasado.+Desde el 04\/06\/2026/).click()
-  await expect.poll(asked).toEqual(['2026-05', 'rango', 'atrasadas'])
+  await expect.poll(lastParameters).toEqual(['2026-05', 'rango', 'atrasadas'])
   await button('Evolución 6m').click()
-  await expect.poll(asked).toEqual([null, '7d', 'atrasadas'])
+  await expect.poll(lastParameters).toEqual([null, '7d', 'atrasadas'])
   await button('Acreditaciones y atrasos').click()
   await expect.element(button('Atrasadas')).toHaveAttribute('aria-pressed', 'true')
 })
@@ -70,7 +70,7 @@ test('if a month fails to load, no other figures are shown, and the user can go 
   await renderScreen(<CollectionsWorkspace d={d} />)
   await button('Atrás').click()
   await expect.element(page.getByRole('alert').getByText('Sin respuesta.')).toBeVisible()
-  expect(shown(['Llegó al banco'])).toEqual([])
+  expect(visibleTexts(['Llegó al banco'])).toEqual([])
   await button('mayo de 2026').click()
   await expect.element(button(/^Llegó al banco/)).toBeVisible()
 })
@@ -93,19 +93,19 @@ test('each figure shows its own amount, and that of the open payouts is a sum', 
 test('clicking a branch filters the list, and clicking a figure clears the search', async () => {
   const d = collections()
   const requests = fakeServer({ [LIST]: d })
-  const asked = () => ['comercio', 'buscar', 'estado'].map((name) => requests.at(-1)?.query.get(name))
+  const lastParameters = () => ['comercio', 'buscar', 'estado'].map((name) => requests.at(-1)?.query.get(name))
   const company = { sociedad: '30-7', tipo_fecha: 'pago' }
   await renderScreen(<CollectionsWorkspace d={d} filtros={{ comercio: 's-9', ...company }} />)
   await button('Por sucursal').click()
   await expect.element(page.getByRole('row', { name: /Lanús/ })).toMatchTextContent(/\$\s1\.000,00\$\s950,50/)
   await page.getByRole('row', { name: /Lanús/ }).click()
   await page.getByRole('searchbox').fill(' visa ')
-  await expect.poll(asked).toEqual(['s-1', 'visa', 'todas'])
+  await expect.poll(lastParameters).toEqual(['s-1', 'visa', 'todas'])
   expect(Object.fromEntries(requests.at(-1)?.query ?? [])).toMatchObject(company)
   await button(/^En espera y sin cruzar/).click()
-  await expect.poll(asked).toEqual(['s-1', null, 'sin_cruzar'])
+  await expect.poll(lastParameters).toEqual(['s-1', null, 'sin_cruzar'])
   await button('Lanús').click()
-  await expect.poll(asked).toEqual(['s-9', null, 'sin_cruzar'])
+  await expect.poll(lastParameters).toEqual(['s-9', null, 'sin_cruzar'])
 })
 
 test.each([

@@ -16,7 +16,7 @@ const choose = async (name: string, option: string) => {
 }
 const openTab = (name: string) => page.getByRole('tab', { name, exact: true }).click()
 const expectAlert = (words: string) => expect.element(page.getByRole('alert')).toMatchTextContent(words)
-const writes = (requests: RecordedRequest[]) =>
+const sentWrites = (requests: RecordedRequest[]) =>
   requests.filter(({ method }) => method !== 'GET').map(({ body }) => body)
 
 async function open(d = household(), responses: Parameters<typeof fakeServer>[0] = {}) {
@@ -84,7 +84,7 @@ test('the drawer focuses the missing field, keeps a rejected movement, and is cl
   await expect.element(page.getByText(/^Registramos «Clase»/)).toBeVisible()
 
   const sent = { kind: 'income', title: 'Clase', category: 'Sueldo', date: '2026-12-18', amountCents: 1_200_050 }
-  expect(writes(requests)).toMatchObject([sent, sent])
+  expect(sentWrites(requests)).toMatchObject([sent, sent])
   await button('Registrar movimiento').click()
   await expect.element(field('Importe total')).toHaveValue('')
 })
@@ -107,7 +107,7 @@ test('editing a limit shows its amount in its own currency, saves an empty field
   await field('Salud (ARS):').clear()
   await button('Guardar').click()
   await expect.element(picker).toHaveFocus()
-  expect(writes(requests)).toEqual([{ category: 'Salud', currency: 'ARS', limitCents: 0 }])
+  expect(sentWrites(requests)).toEqual([{ category: 'Salud', currency: 'ARS', limitCents: 0 }])
 })
 
 test('Escape first closes an open list, then the form, which keeps the typed text', async () => {
@@ -145,7 +145,7 @@ test('an invalid day is not sent, and a rejected pause shows the error', async (
   await button('Pausar').click()
   await expectAlert('Ya no existe.')
   const club = { title: 'Club', category: 'Suscripciones', amountCents: 10_000, currency: 'USD' }
-  expect(writes(requests)).toEqual([{ ...club, frequency: 'mensual', billingDay: 31 }, { active: false }])
+  expect(sentWrites(requests)).toEqual([{ ...club, frequency: 'mensual', billingDay: 31 }, { active: false }])
 })
 
 test('after a lost response, only the same button needs confirmation to repeat its write', async () => {
@@ -155,23 +155,23 @@ test('after a lost response, only the same button needs confirmation to repeat i
     'POST /api/personal-finance/movements': errorResponse(500, 'Se cortó.'),
     'PUT /api/personal-finance/accounts': {},
   })
-  const wrote = (times: number) => expect.poll(() => writes(requests)).toHaveLength(times)
+  const expectWriteCount = (times: number) => expect.poll(() => sentWrites(requests)).toHaveLength(times)
   await openTab('Suscripciones y fijos')
   await button('Nueva suscripción').click()
   await field('Nombre').fill('Club')
   await field('Importe').fill('100')
   await button('Guardar').click()
-  await wrote(1)
+  await expectWriteCount(1)
   await button('Registrar en 2026-12').click()
-  await wrote(2)
+  await expectWriteCount(2)
   await button('Mes siguiente').click()
   await button('Registrar en 2027-01').click()
-  await wrote(3)
+  await expectWriteCount(3)
   await openTab('Patrimonio')
   await button('Agregar cuenta').click()
   await field('Nombre').fill('Caja')
   await button('Guardar cuenta').click()
-  await wrote(4)
+  await expectWriteCount(4)
 })
 
 test('debts are shown with a minus sign, and users who may only read see no buttons that change data', async () => {
@@ -210,7 +210,7 @@ test('a debt in dollars is saved in dollars', async () => {
   await field('Saldo').fill('1.500')
   await button('Guardar cuenta').click()
   await expect
-    .poll(() => writes(requests))
+    .poll(() => sentWrites(requests))
     .toEqual([{ name: 'Préstamo', kind: 'deuda', balanceCents: 150_000, currency: 'USD' }])
 })
 
@@ -249,8 +249,8 @@ test('deleting an instalment deletes the whole purchase, so it needs confirmatio
   await remove.click()
   await expect.element(page.getByRole('dialog')).toMatchTextContent('sus 12 cuotas')
   await page.getByRole('dialog').getByRole('button', { name: 'Cancelar' }).click()
-  expect(writes(requests)).toEqual([])
+  expect(sentWrites(requests)).toEqual([])
   await remove.click()
   await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).click()
-  await expect.poll(() => writes(requests)).toHaveLength(1)
+  await expect.poll(() => sentWrites(requests)).toHaveLength(1)
 })

@@ -17,7 +17,7 @@ const field = (name: string) => page.getByLabelText(name, { exact: true })
 const heading = (name: string) => page.getByRole('heading', { name, exact: true })
 const tab = (name: string) => page.getByRole('tab', { name, exact: false })
 const clickInDialog = (name: string) => page.getByRole('dialog').getByRole('button', { name }).click()
-const see = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
+const expectVisible = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
 
 async function attachInvoice(customer = /Hotel Mirador/) {
   await field('Adjuntar comprobante PDF').click()
@@ -55,13 +55,13 @@ async function open(responses: Parameters<typeof fakeServer>[0] = {}, { at = '/c
 test('the first mail opens automatically and follows the search, without hiding the result of a new connection', async () => {
   const { query } = await open({}, { at: '/correo?conexion=error' })
   await expect.poll(query).toBe('?conexion=error&borrador=d1')
-  await see('No pudimos completar la conexión. Volvé a intentarlo.')
-  await see('Hola, queda un <b>saldo</b>.')
+  await expectVisible('No pudimos completar la conexión. Volvé a intentarlo.')
+  await expectVisible('Hola, queda un <b>saldo</b>.')
   await field('Buscar correos').fill('papel')
   await expect.element(heading('Pedido')).toBeVisible()
   await field('Buscar correos').fill('nadie')
   await expect.element(heading('Un espacio para preparar tus correos')).toBeVisible()
-  await see('No pudimos completar la conexión. Volvé a intentarlo.')
+  await expectVisible('No pudimos completar la conexión. Volvé a intentarlo.')
   await tab('Completados').click()
   await expect.poll(query).toBe('')
 })
@@ -91,29 +91,29 @@ test('without a mailbox the accounts panel opens automatically, and a failed dis
   await cache.invalidateQueries({ queryKey: ['outgoing-mail', 'status'] })
   await button('2 cuentas').click()
   await button('Desconectar').first().click()
-  await see('¿Desconectás ana@sur.test? Conservamos tus borradores.')
+  await expectVisible('¿Desconectás ana@sur.test? Conservamos tus borradores.')
   await clickInDialog('Desconectar')
-  await see('Hay un envío en curso.')
+  await expectVisible('Hay un envío en curso.')
   expect(sent('/accounts/google')).toHaveLength(1)
 })
 
 test('sending uses the version from the confirmation dialog, and an error response is shown', async () => {
   const { sent, cache } = await open({ [`POST ${API}/drafts/d1`]: errorResponse(409, 'El correo cambió.') })
   await button('Revisar y enviar').click()
-  await see(
+  await expectVisible(
     'Desde ana@sur.test Para: pagos@hotel.test, compras@hotel.test Copias: jefa@sur.test Asunto: Saldo pendiente 1 adjunto',
   )
   cache.setQueryData(['outgoing-mail', 'draft', 'd1'], { ...REMINDER, version: 4, to: ['otro@lado.test'] })
   await expect.element(page.getByText('otro@lado.test')).toBeInTheDocument()
   await clickInDialog('Enviar correo')
-  await see('El correo cambió.')
+  await expectVisible('El correo cambió.')
   await expect.element(page.getByRole('article')).toHaveFocus()
   expect(sent('/drafts/d1')).toEqual([{ action: 'send', version: 3, confirmed: true }])
 })
 
 test('an action that was done despite a lost response shows no error and is not offered again', async () => {
   const drafts = [REMINDER, SENT]
-  const lose = (work: () => unknown) => () => {
+  const loseResponse = (work: () => unknown) => () => {
     work()
     return errorResponse(500)()
   }
@@ -123,9 +123,9 @@ test('an action that was done despite a lost response shows no error and is not 
       drafts.find(({ id }) => id === 'd1') ?? errorResponse(404, 'Ese correo ya no existe.')(),
     [`GET ${API}/drafts/d3`]: () => drafts[0],
     [`POST ${API}/drafts`]: ({ body }) =>
-      lose(() => drafts.unshift({ ...REMINDER, ...(body as object), id: 'd3', attachments: [] }))(),
-    [`POST ${API}/drafts/d3`]: lose(() => Object.assign(drafts[0] ?? {}, { state: 'sent' })),
-    [`DELETE ${API}/drafts/d1`]: lose(() => drafts.splice(drafts.indexOf(REMINDER), 1)),
+      loseResponse(() => drafts.unshift({ ...REMINDER, ...(body as object), id: 'd3', attachments: [] }))(),
+    [`POST ${API}/drafts/d3`]: loseResponse(() => Object.assign(drafts[0] ?? {}, { state: 'sent' })),
+    [`DELETE ${API}/drafts/d1`]: loseResponse(() => drafts.splice(drafts.indexOf(REMINDER), 1)),
   })
   await button('Descartar').click()
   await clickInDialog('Descartar')
@@ -181,7 +181,7 @@ test('a late PDF is not attached to another mail, and saving waits until the PDF
   await attachInvoice()
   await button('Guardar para revisar').click()
   waiting[1]?.(errorResponse(409, 'Sin disco.')())
-  await see('No pudimos adjuntar Factura A 00003-00000012. Sin disco.')
+  await expectVisible('No pudimos adjuntar Factura A 00003-00000012. Sin disco.')
   expect(sent('/drafts')).toEqual([])
 
   await attachInvoice()
@@ -218,7 +218,7 @@ test('if a draft was changed elsewhere, its edit can be saved as a new draft wit
   await button('Editar').click()
   await field('Mensaje').fill('Lo mío.')
   await button('Guardar para revisar').click()
-  await see('Falta algo.')
+  await expectVisible('Falta algo.')
   await expect.element(button('Guardar para revisar')).toHaveFocus()
   version += 1
   await button('Guardar para revisar').click()
@@ -238,11 +238,11 @@ test('if discarding, the feed or the signature fails, an error is shown instead 
   })
   await button('Descartar').click()
   await clickInDialog('Descartar')
-  await see('No se descartó.')
+  await expectVisible('No se descartó.')
   await button(/^Envíos de facturas —/).click()
-  await see('Sin envíos hoy.')
+  await expectVisible('Sin envíos hoy.')
   await tab('Firmas y plantillas').click()
-  await see('Sin firma hoy.')
+  await expectVisible('Sin firma hoy.')
   expect(button('Guardar firma').query()).toBeNull()
 })
 
@@ -253,12 +253,12 @@ test('if refetching fails, the mails stay visible below an error message', async
     [`GET ${API}/drafts`]: unless([REMINDER, SENT]),
     [`GET ${API}/drafts/d1`]: unless(REMINDER),
   })
-  await see('Hola, queda un <b>saldo</b>.')
+  await expectVisible('Hola, queda un <b>saldo</b>.')
   works = false
   await cache.refetchQueries()
   await expect.element(page.getByRole('alert').first()).toMatchTextContent('Se cortó.')
   await expect.element(button(/Saldo pendiente/)).toBeVisible()
-  await see('Hola, queda un <b>saldo</b>.')
+  await expectVisible('Hola, queda un <b>saldo</b>.')
 })
 
 test('a count that is still loading is not shown as unavailable', async () => {
@@ -270,10 +270,10 @@ test('a count that is still loading is not shown as unavailable', async () => {
 test('a draft with missing fields is shown, and cannot be sent while its mailbox is not connected', async () => {
   const bare = { id: 'd9', version: 1, state: 'draft', provider: 'microsoft', to: null }
   await open({ [`GET ${API}/drafts`]: [null, bare], [`GET ${API}/drafts/d9`]: bare })
-  await see('Outlook · Cuenta sin conectar')
+  await expectVisible('Outlook · Cuenta sin conectar')
   await expect.element(button('Revisar y enviar')).toBeDisabled()
   await tab('Facturación').click()
-  await see('Reintentando · Rebotado')
+  await expectVisible('Reintentando · Rebotado')
   await expect
     .element(page.getByRole('link', { name: 'Ver comprobante' }))
     .toHaveAttribute('href', '/facturacion?tab=invoices&invoice=fac%2F1')
@@ -298,7 +298,7 @@ test('a received mail is shown as plain text, and closing it or saving a templat
   await button('Ver recibidos').click()
   const row = button(/^\(Sin asunto\)/)
   await row.click()
-  await see('<img src=x> 40 cajas')
+  await expectVisible('<img src=x> 40 cajas')
   await button('Cerrar mensaje').click()
   await expect.element(row).toHaveFocus()
 
@@ -368,7 +368,7 @@ test('a signature that was not saved when the session ended can be restored', as
 })
 
 test('a mail that was not saved when the session ended can be resumed, unless it was empty', async () => {
-  async function lose(screen: Awaited<ReturnType<typeof open>>) {
+  async function loseSession(screen: Awaited<ReturnType<typeof open>>) {
     sessionEndStore.set({ kind: 'session', setupRequired: false })
     await screen.unmount()
     sessionEndStore.set(null)
@@ -376,11 +376,11 @@ test('a mail that was not saved when the session ended can be resumed, unless it
   const signature = { [`GET ${API}/signature`]: { text: 'Ana Paz', autoAppend: true } }
   const blank = await open(signature, { at: '/correo?nuevo=1' })
   await expect.element(field('Mensaje')).toHaveValue('\n\nAna Paz')
-  await lose(blank)
+  await loseSession(blank)
   const written = await open(signature, { at: '/correo?nuevo=1' })
   await field('Mensaje').fill('Va el pedido.')
   expect(button('Seguir escribiéndolo').query()).toBeNull()
-  await lose(written)
+  await loseSession(written)
 
   await open(signature, { at: '/correo?nuevo=1' })
   await expect.element(field('Mensaje')).toHaveValue('\n\nAna Paz')

@@ -13,7 +13,7 @@ const button = (name: string | RegExp) => page.getByRole('button', { name, exact
 const field = (label: string) => page.getByLabelText(label, { exact: true })
 const cardIn = (stage: string) =>
   page.getByRole('region', { name: stage, exact: true }).getByRole('button', { name: /^Abono/ })
-const writes = (requests: RecordedRequest[]) =>
+const sentWrites = (requests: RecordedRequest[]) =>
   requests.filter(({ method }) => method !== 'GET').map(({ body }) => body)
 
 beforeEach(() => page.viewport(1280, 1000))
@@ -37,7 +37,7 @@ test('a rejected move leaves the card in place and shows the error; after a succ
   await userEvent.keyboard('{Enter}')
   await expect.element(cardIn('Calificado')).toHaveFocus()
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
-  expect(writes(requests)).toEqual([{ stage: 'qualified' }, { stage: 'qualified' }])
+  expect(sentWrites(requests)).toEqual([{ stage: 'qualified' }, { stage: 'qualified' }])
 })
 
 test('a deal that a colleague has won in the meantime is not reopened, but shown in its current stage', async () => {
@@ -49,7 +49,7 @@ test('a deal that a colleague has won in the meantime is not reopened, but shown
   await button('Pasar a Calificado').click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('ya está en Ganada')
   await expect.element(cardIn('Ganada')).toBeVisible()
-  expect(writes(requests)).toEqual([])
+  expect(sentWrites(requests)).toEqual([])
 })
 
 test.each<[string, (card: Element) => void]>([
@@ -59,12 +59,12 @@ test.each<[string, (card: Element) => void]>([
   const data = pipeline({ deals: Array.from({ length: 80 }, (_, index) => deal(String(index))) })
   fakeServer({ [READ]: data })
   await renderScreen(<CrmPipelineWorkspace d={data} />)
-  function goOn() {
+  function goToLastCard() {
     const cards = [...document.querySelectorAll('[aria-label=Prospecto] li')]
     cards.slice(-1).forEach(goTo)
     return cards.length
   }
-  await expect.poll(goOn).toBe(80)
+  await expect.poll(goToLastCard).toBe(80)
 })
 
 test('if a search fails, no unfiltered deals are shown, and the search can be cleared', async () => {
@@ -95,11 +95,11 @@ test('without initial data, an invalid response shows an error with a retry butt
 
 test('several tasks can be ticked without waiting, but none twice', async () => {
   const data = pipeline({ activities: [activity('x'), activity('y')] })
-  const never = () => new Promise(() => {})
+  const neverRespond = () => new Promise(() => {})
   const requests = fakeServer({
     [READ]: data,
-    'PATCH /api/crm/activities/x': never,
-    'PATCH /api/crm/activities/y': never,
+    'PATCH /api/crm/activities/x': neverRespond,
+    'PATCH /api/crm/activities/y': neverRespond,
   })
   await renderScreen(<CrmPipelineWorkspace d={data} />)
   await page.getByRole('tab', { name: 'Tareas y seguimiento' }).click()
@@ -172,7 +172,7 @@ test('the drawer keeps typed text when an activity is saved, and never sends an 
   await field('Importe estimado').fill('12.000')
   await button('Guardar cambios').click()
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
-  expect(writes(requests)).toMatchObject([
+  expect(sentWrites(requests)).toMatchObject([
     { dealId: 'a', dueDate: '2026-05-20' },
     { amountCents: 1_200_000, notes: 'Pide 30 días' },
   ])
@@ -201,7 +201,7 @@ test('after an activity is saved, its deal can be saved without waiting for the 
   await button('Guardar actividad').click()
   await refetch.promise
   await button('Guardar cambios').click()
-  await expect.poll(() => writes(requests)).toMatchObject([{ title: 'Llamar' }, { notes: 'Pide 30 días' }])
+  await expect.poll(() => sentWrites(requests)).toMatchObject([{ title: 'Llamar' }, { notes: 'Pide 30 días' }])
 })
 
 test('if the search hides a new opportunity, a message says where it is until it becomes visible', async () => {

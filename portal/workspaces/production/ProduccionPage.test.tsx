@@ -5,9 +5,9 @@ import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { ProduccionPage } from './ProduccionPage.tsx'
 
 const button = (name: string) => page.getByRole('button', { name })
-const box = (name: string) => page.getByRole('textbox', { name, exact: false })
+const textbox = (name: string) => page.getByRole('textbox', { name, exact: false })
 const openTab = (name: string) => page.getByRole('tab', { name, exact: false }).click()
-const see = (text: string | RegExp) => expect.element(page.getByText(text).last()).toBeVisible()
+const expectVisible = (text: string | RegExp) => expect.element(page.getByText(text).last()).toBeVisible()
 
 const ORDERS = ['planificada', 'en_proceso', 'completada', 'cancelada'].map((estado, numero) => ({
   id: estado,
@@ -29,7 +29,7 @@ const open = (responses = {}, permissions = ['ver_facturacion', 'editar_datos'])
 
 test('without permission no data is requested', async () => {
   const { requests } = await open({}, [])
-  await see(/Pedile a un administrador/)
+  await expectVisible(/Pedile a un administrador/)
   expect(requests.filter(({ path }) => /produccion|inventory/.test(path))).toEqual([])
 })
 
@@ -43,7 +43,7 @@ test.for([
   'only open orders can be completed, and users with the permissions %j see the buttons %j',
   async ([permissions, offered]) => {
     await open({}, permissions)
-    await see('Cancelada')
+    await expectVisible('Cancelada')
     const buttons = page.getByRole('tabpanel').getByRole('button').elements()
     expect(buttons.map(({ textContent }) => textContent).filter((text) => /Planificar|Completar/.test(text))).toEqual(
       offered,
@@ -62,9 +62,9 @@ test('while there are no recipes or products yet, the forms say where to create 
 
 test('an invalid quantity, which counts as 1, shows a warning', async () => {
   await open()
-  await box('Cantidad de lotes').fill('10 lotes')
-  await see('10 lotes se toma como 1.')
-  await box('Cantidad de lotes').fill('10')
+  await textbox('Cantidad de lotes').fill('10 lotes')
+  await expectVisible('10 lotes se toma como 1.')
+  await textbox('Cantidad de lotes').fill('10')
   await expect.element(page.getByText(/se toma como/)).not.toBeInTheDocument()
 })
 
@@ -82,14 +82,14 @@ test('if the projects fail to load, the page does not say that there are none; a
     'POST /api/produccion/proyectos': { proyecto: { codigo: 'PRJ-9' } },
   })
   await openTab('Proyectos')
-  await see('Base ocupada.')
+  await expectVisible('Base ocupada.')
   expect(page.getByText(/Todavía no creaste|totales/).elements()).toEqual([])
-  await box('Código').fill('PRJ-9')
-  await box('Nombre del proyecto').fill('Obra')
-  await box('Presupuesto').fill('un millón')
+  await textbox('Código').fill('PRJ-9')
+  await textbox('Nombre del proyecto').fill('Obra')
+  await textbox('Presupuesto').fill('un millón')
   await button('Crear proyecto').click()
-  await box('Presupuesto').fill('1.000.000')
+  await textbox('Presupuesto').fill('1.000.000')
   await button('Crear proyecto').click()
-  await see('Proyecto PRJ-9 creado.')
+  await expectVisible('Proyecto PRJ-9 creado.')
   expect(posted()).toMatchObject([{ body: { presupuestoCentavos: 100_000_000, tarifaHoraCentavos: 0 } }])
 })

@@ -30,7 +30,7 @@ async function open(changes: object = {}) {
     decide: (): unknown => ({}),
     ...changes,
   }
-  function read({ query }: RecordedRequest) {
+  function respondWithView({ query }: RecordedRequest) {
     const view = query.get('vista')
     if (server.down) return errorResponse(500, 'Estamos caídos.')()
     if (view === 'resumen') return server.summary
@@ -48,7 +48,7 @@ async function open(changes: object = {}) {
   }
   const requests = fakeServer({
     'GET /api/auth/me': { username: 'ana', org: 'Sur' },
-    'GET /api/reconcile/bank-accounting': read,
+    'GET /api/reconcile/bank-accounting': respondWithView,
     'POST /api/reconcile/bank-accounting': () => server.decide(),
   })
   const screen = await renderScreen(
@@ -166,21 +166,21 @@ test('on a phone, the amounts of the selected movements are visible', async () =
 test('after a visit to another page, the search and the selection are still there', async () => {
   const { router, server } = await open()
   const search = page.getByRole('searchbox', { name: /^Buscar movimientos/ })
-  async function lookElsewhere() {
+  async function leaveAndReturn() {
     await router.navigate('/stock')
     await expect.element(search).not.toBeInTheDocument()
     await router.navigate(-1)
   }
   await search.fill('banco')
   await tick('banco 1')
-  await lookElsewhere()
+  await leaveAndReturn()
   await expect.element(search).toHaveValue('banco')
   await expect.element(text('1 seleccionado').first()).toBeVisible()
   await expect.element(button('Conciliar selección')).toBeEnabled()
 
   // Without the first page, it is unknown whether the selection is still valid, and with which sign side B is compared.
   server.pageFails = true
-  await lookElsewhere()
+  await leaveAndReturn()
   await expect.element(text('Se cayó.')).toBeVisible()
   await expect.element(text('Diferencia: —')).toBeVisible()
   await expect.element(button('Conciliar selección')).toBeDisabled()
@@ -329,7 +329,7 @@ test('the assistant receives the run that a link opens, and only files that are 
   const selecciones = [{ tipo: 'conciliacion', corrida: 'r2' }]
   await expect.poll(() => getSectionContext('s').contexto).toEqual({ texto: 'Galicia en pesos', selecciones })
 
-  function pick(name: string) {
+  function dropFile(name: string) {
     const files = new DataTransfer()
     files.items.add(new File([new Uint8Array(25 * 2 ** 20)], name))
     const chooser = Object.assign(document.querySelector('input[type=file]') as HTMLInputElement, {
@@ -337,9 +337,9 @@ test('the assistant receives the run that a link opens, and only files that are 
     })
     chooser.dispatchEvent(new Event('change', { bubbles: true }))
   }
-  pick('extracto.txt')
+  dropFile('extracto.txt')
   await expect.element(text('supera el tamaño permitido')).toBeVisible()
-  pick('extracto.pdf')
+  dropFile('extracto.pdf')
   await expect
     .poll(() => router.state.location.state)
     .toMatchObject({

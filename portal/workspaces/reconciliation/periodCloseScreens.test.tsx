@@ -25,7 +25,7 @@ type Setting = {
 }
 
 async function open({ at = '/?corrida=r1', tablero = [], summary, answers, tipo }: Setting) {
-  function read({ query }: RecordedRequest) {
+  function respondWithView({ query }: RecordedRequest) {
     if (query.get('corrida') === 'gone') return errorResponse(404, 'No encontramos esa conciliación.')()
     if (query.get('vista') === 'resumen') return { corrida: 'r1', historial: [runEntry('r1')], ...summary }
     return {
@@ -37,7 +37,7 @@ async function open({ at = '/?corrida=r1', tablero = [], summary, answers, tipo 
   }
   const requests = fakeServer({
     'GET /api/auth/me': { username: 'ana', org: 'Sur' },
-    'GET /api/reconcile/bank-accounting': read,
+    'GET /api/reconcile/bank-accounting': respondWithView,
     'POST /api/reconcile/bank-accounting': {},
     ...answers,
   })

@@ -5,7 +5,7 @@ import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { ServiceDeskPage } from './ServiceDeskPage.tsx'
 
 const input = (name: string) => page.getByRole('textbox', { name, exact: false })
-const shown = (text: string | RegExp) => expect.element(page.getByText(text).last()).toBeVisible()
+const expectVisible = (text: string | RegExp) => expect.element(page.getByText(text).last()).toBeVisible()
 
 const tickets = ['en_curso', 'resuelto', 'cerrado'].map((estado, numero) => ({
   id: estado,
@@ -28,7 +28,7 @@ const open = (responses = {}, permissions = ['ver_facturacion', 'editar_datos'])
 
 test('without permission no data is requested', async () => {
   const { requests } = await open({}, [])
-  await shown('Pedile a un administrador acceso a facturación y servicios.')
+  await expectVisible('Pedile a un administrador acceso a facturación y servicios.')
   expect(requests.filter(({ path }) => path.includes('servicios-crm'))).toEqual([])
 })
 
@@ -42,7 +42,7 @@ test.for([
   'only open tickets count as overdue, and users with the permissions %j see the buttons %j',
   async ([permissions, offered]) => {
     await open({}, permissions)
-    await shown('1 con SLA vencido')
+    await expectVisible('1 con SLA vencido')
     expect(
       page
         .getByRole('tabpanel')
@@ -61,7 +61,7 @@ test('text that is typed while a ticket is being created is kept for the next on
   await page.getByRole('button', { name: 'Abrir ticket' }).click()
   await input('Cliente').fill('Beto')
   resolve({ ticket: { numero: 7, slaHoras: 24 } })
-  await shown('Ticket #7 abierto con SLA de 24 h.')
+  await expectVisible('Ticket #7 abierto con SLA de 24 h.')
   await expect.element(input('Asunto')).toHaveValue('')
   await expect.element(input('Cliente')).toHaveValue('Beto')
 })
@@ -69,7 +69,7 @@ test('text that is typed while a ticket is being created is kept for the next on
 test('if the churn alerts fail to load, the page does not say that there are none', async () => {
   await open({ 'GET /api/servicios-crm/churn': { error: 'Sin cálculo.' } })
   await page.getByRole('tab', { name: 'Retención (Churn)' }).click()
-  await shown('Sin cálculo.')
+  await expectVisible('Sin cálculo.')
   expect(page.getByText(/No hay clientes|riesgo alto|\(0\)/).elements()).toEqual([])
 })
 
@@ -94,9 +94,9 @@ test('a plan is sent in cents and basis points, and stays in the form if the ser
   for (const [name, text] of Object.entries(typed)) await input(name).fill(text)
   await page.getByRole('combobox', { name: 'Moneda' }).click()
   await page.getByRole('option', { name: 'USD' }).click()
-  await shown('seis se toma como 0.')
+  await expectVisible('seis se toma como 0.')
   await page.getByRole('button', { name: 'Guardar plan' }).click()
-  await shown('Código repetido.')
+  await expectVisible('Código repetido.')
   expect(posted().map(({ body }) => body)).toEqual([
     {
       codigo: 'T',

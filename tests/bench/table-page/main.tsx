@@ -8,7 +8,7 @@ import { nextPaint } from '../nextPaint.ts'
 
 const root = createRoot(document.getElementById('root') as HTMLElement)
 
-function show(rows: SampleInvoice[]) {
+function renderTable(rows: SampleInvoice[]) {
   const table = (
     <DataTable
       columns={invoiceColumns(rows)}
@@ -42,10 +42,10 @@ const mean = (values: number[]) => values.reduce((sum, value) => sum + value) / 
 async function measureTable() {
   const rows = sampleInvoices(10_000)
   // Show the table's head first, in its font, as a screen does before the data arrive.
-  show([])
+  renderTable([])
   await nextPaint()
   await document.fonts.ready
-  const firstRendered = await measureUntilPainted(() => show(rows))
+  const firstRendered = await measureUntilPainted(() => renderTable(rows))
   const box = document.querySelector('[role=region]') as Element
   const atTop = await measureScrolling(box, 0)
   const atEnd = await measureScrolling(box, box.scrollHeight - 20_000)

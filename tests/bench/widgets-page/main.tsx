@@ -9,7 +9,7 @@ import { nextPaint } from '../nextPaint.ts'
 
 const root = createRoot(document.getElementById('root') as HTMLElement)
 
-function show(widgets: WidgetRecord[]) {
+function renderWidgets(widgets: WidgetRecord[]) {
   root.render(
     <QueryClientProvider client={queryClient}>
       <div className="grid grid-cols-3 gap-4 p-4">
@@ -46,7 +46,7 @@ async function measureCharts() {
     id: `w${index}`,
   }))
   const start = performance.now()
-  show(charts)
+  renderWidgets(charts)
   await waitFor(areVisibleChartsDrawn)
   const renderedMs = performance.now() - start
   while (scrollY + innerHeight < document.body.scrollHeight - 1) {
@@ -61,7 +61,7 @@ async function measureCharts() {
 }
 
 async function measureSearch() {
-  show([sampleWidget('tabla', 'Facturas', sampleTable(5000))])
+  renderWidgets([sampleWidget('tabla', 'Facturas', sampleTable(5000))])
   await waitFor(() => document.querySelector('input[type=search]'))
   document.querySelector<HTMLElement>('input[type=search]')?.focus()
   const keystrokes: number[] = []

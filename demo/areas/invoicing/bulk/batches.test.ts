@@ -11,14 +11,14 @@ const YES = { confirmed: true }
 async function loadListing() {
   const { app } = await createDemoApp({ pace: 0, today: TODAY })
   const { call, read } = await signIn(app, 'admin', '/invoicing')
-  async function reaches<Record>(at: string, fields: object) {
+  async function waitForFields<Record>(at: string, fields: object) {
     await expect.poll(() => read('GET', at)).toMatchObject(fields)
     return read<Record>('GET', at)
   }
   const preview = await read<ImportBatch>('GET', '/imports/lote-2')
   await call('POST', '/imports/lote-2/approve', { ...YES, version: preview.version })
-  const loaded = await reaches<ImportBatch>('/imports/lote-2', { state: 'done' })
-  return { app, call, read, reaches, preview, loaded }
+  const loaded = await waitForFields<ImportBatch>('/imports/lote-2', { state: 'done' })
+  return { app, call, read, waitForFields, preview, loaded }
 }
 
 test('loading a listing creates its customers and drafts, and never does so twice', async () => {
@@ -36,7 +36,7 @@ test('loading a listing creates its customers and drafts, and never does so twic
 })
 
 test('a second person authorizes a cycle; it issues what was reviewed, and its record shows what the books gained', async () => {
-  const { app, call, read, reaches } = await loadListing()
+  const { app, call, read, waitForFields } = await loadListing()
   const billed = async () => (await read<InvoicingOverview>('GET', '/overview')).balances[0]?.billedCents ?? 0
   const before = await billed()
   await call('POST', '/cycles', {
@@ -47,7 +47,7 @@ test('a second person authorizes a cycle; it issues what was reviewed, and its r
     requireDualControl: true,
   })
   const at = '/cycles/ciclo-1'
-  const { version, counts, examples } = await reaches<BillingCycle>(at, { state: 'ready' })
+  const { version, counts, examples } = await waitForFields<BillingCycle>(at, { state: 'ready' })
   const changed = await read<Invoice>('GET', `/invoices/${examples.find(({ state }) => state === 'draft')?.id}`)
   await call('PUT', `/invoices/${changed.id}`, { ...changed, customerId: changed.customer?.id })
 
@@ -59,7 +59,7 @@ test('a second person authorizes a cycle; it issues what was reviewed, and its r
   }
   expect(statuses).toEqual([403, 403, 200])
 
-  await reaches(at, { state: 'released', counts: { pending: 0 } })
+  await waitForFields(at, { state: 'released', counts: { pending: 0 } })
   const closure = await read<CycleClosure>('GET', `${at}/closure`)
   expect(closure.counts).toMatchObject({ issued: counts.ready - 2, rejected: 1, unqueued: counts.exceptions + 1 })
   expect(closure.byCurrency).toMatchObject([{ issuedCents: (await billed()) - before }])

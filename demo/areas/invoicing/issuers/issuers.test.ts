@@ -12,16 +12,16 @@ async function openOffice() {
   const { app } = await createDemoApp({ pace: 0, today: '2026-06-15' })
   const { call, read } = await signIn(app, 'admin', '/invoicing')
   const status = async (...request: Parameters<typeof call>) => (await call(...request)).status
-  async function emit(issuerId: string) {
+  async function issueInvoice(issuerId: string) {
     const draft = { issuerId, type: 6, date: '2026-06-15', customer: { documentType: 99 }, items: [ITEM] }
     const { id, version } = await read<Invoice>('POST', '/invoices', draft)
     return read<Invoice & { error?: string }>('POST', `/invoices/${id}/emit`, { version, confirmed: true })
   }
-  return { app, call, read, status, emit }
+  return { app, call, read, status, issueInvoice }
 }
 
 test('a company that delegates can invoice only with a listed point of sale, once it is checked and enabled', async () => {
-  const { read, status, emit } = await openOffice()
+  const { read, status, issueInvoice } = await openOffice()
   const { empresas } = await read<{ empresas: DiscoveredCompany[] }>('POST', '/company/discover', COMPANY)
   expect(empresas.map(({ preview }) => preview?.pointsOfSale?.length)).toEqual([1, 2, 0, undefined])
   const form = { ...COMPANY, connectionType: 'delegation', pointOfSale: 5 }
@@ -32,16 +32,16 @@ test('a company that delegates can invoice only with a listed point of sale, onc
 
   expect(await check()).toMatchObject({ ready: false, pointsOfSale: [4, 12] })
   await save({ connected: true })
-  expect((await emit(issuer.id)).error).toMatch('comprobá la conexión')
+  expect((await issueInvoice(issuer.id)).error).toMatch('comprobá la conexión')
   await check()
-  expect((await emit(issuer.id)).error).toMatch('Habilitar emisión')
+  expect((await issueInvoice(issuer.id)).error).toMatch('Habilitar emisión')
   await save({ enabled: true })
-  expect(await emit(issuer.id)).toMatchObject({ state: 'queued', pointOfSale: 12 })
+  expect(await issueInvoice(issuer.id)).toMatchObject({ state: 'queued', pointOfSale: 12 })
   expect(await save({ enabled: true, mode: 'homologation' })).toMatchObject({ connected: false })
 })
 
 test('another CUIT is a company with its own books, and its later name and address do not change what it has issued', async () => {
-  const { app, read, emit } = await openOffice()
+  const { app, read, issueInvoice } = await openOffice()
   const admin = await signIn(app, 'admin')
   const firstBook = () => admin.read('GET', '/ledger/iva-digital?tipo=ventas')
   const before = await firstBook()
@@ -50,7 +50,7 @@ test('another CUIT is a company with its own books, and its later name and addre
   await read('POST', `/issuers/${issuer.id}/check`, {})
   await read('POST', '/issuers', { ...issuer, connected: true, enabled: true })
 
-  const { id } = await emit(issuer.id)
+  const { id } = await issueInvoice(issuer.id)
   const invoice = () => read<Invoice>('GET', `/invoices/${id}`)
   await expect.poll(async () => (await invoice()).state).toBe('issued')
   expect(await firstBook()).toEqual(before)
@@ -92,13 +92,13 @@ test('a product keeps how it is taxed, and its code is unique', async () => {
 })
 
 test('an approved format applies to the next invoices, not to earlier ones', async () => {
-  const { call, status, emit } = await openOffice()
+  const { call, status, issueInvoice } = await openOffice()
   const wearsIt = async ({ id }: Invoice) =>
     (await (await call('GET', `/invoices/${id}/pdf`)).text()).includes(
       Buffer.from('pedido por WhatsApp').toString('hex'),
     )
   const approve = (revision: number) => status('POST', '/designs/dis-4/approve', { revision, confirmed: true })
-  const earlier = await emit('insumos')
+  const earlier = await issueInvoice('insumos')
   expect([await approve(0), await approve(1)]).toEqual([409, 200])
-  expect([await wearsIt(earlier), await wearsIt(await emit('insumos'))]).toEqual([false, true])
+  expect([await wearsIt(earlier), await wearsIt(await issueInvoice('insumos'))]).toEqual([false, true])
 })

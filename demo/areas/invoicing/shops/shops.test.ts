@@ -12,19 +12,19 @@ const SYSTEMS = '/invoicing/api-connections'
 const SHOP = { name: 'Web', issuerId: 'insumos', voucherType: 1, active: true, autoEmit: true, confirmed: true }
 const POLICY = { issuerId: 'insumos', prepare: true, autoEmit: true, confirmed: true }
 
-async function openShop() {
+async function startDemo() {
   const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-15' })
   const { call, read } = await signIn(app, 'admin')
-  const orders = async () => (await read<MarketplaceOrderPage>('GET', `${ACCOUNT}/orders?limit=99`)).items
-  const invoice = (id?: string) => read<Invoice>('GET', `/invoicing/invoices/${id}`)
-  return { app, demo, call, read, orders, invoice }
+  const fetchOrders = async () => (await read<MarketplaceOrderPage>('GET', `${ACCOUNT}/orders?limit=99`)).items
+  const fetchInvoice = (id?: string) => read<Invoice>('GET', `/invoicing/invoices/${id}`)
+  return { app, demo, call, read, fetchOrders, fetchInvoice }
 }
 
 test("a draft has the order's price and the linked product's VAT, and is created once", async () => {
-  const { read, orders, invoice } = await openShop()
-  const order = (await orders()).find(({ error, currency }) => error?.includes('vincular') && currency === 'ARS')
+  const { read, fetchOrders, fetchInvoice } = await startDemo()
+  const order = (await fetchOrders()).find(({ error, currency }) => error?.includes('vincular') && currency === 'ARS')
   const prepare = async (confirmed: boolean) =>
-    invoice((await read<Invoice>('POST', `${ACCOUNT}/orders/${order?.id}/prepare`, { confirmed })).id)
+    fetchInvoice((await read<Invoice>('POST', `${ACCOUNT}/orders/${order?.id}/prepare`, { confirmed })).id)
   const first = await prepare(false)
   expect(first.totals?.totalCents).toBeNull()
 
@@ -44,31 +44,31 @@ test("a draft has the order's price and the linked product's VAT, and is created
 })
 
 test('a policy is saved and drafts only complete paid orders; every voucher has the total of its order', async () => {
-  const { read, orders, invoice } = await openShop()
+  const { read, fetchOrders, fetchInvoice } = await startDemo()
   await read('PUT', `${ACCOUNT}/policy`, POLICY)
   expect(await read('GET', `${ACCOUNT}/policy`)).toEqual({ issuerId: 'insumos', prepare: true, autoEmit: true })
-  const all = await orders()
+  const all = await fetchOrders()
   expect(new Set(all.map(({ invoiceState }) => invoiceState))).toEqual(new Set(['draft', 'issued', undefined]))
   for (const { status, error, invoiceId, totalCents } of all) {
     expect(Boolean(invoiceId)).toBe(status === 'paid' && !error)
-    if (invoiceId) expect((await invoice(invoiceId)).totals?.totalCents).toBe(totalCents)
+    if (invoiceId) expect((await fetchInvoice(invoiceId)).totals?.totalCents).toBe(totalCents)
   }
 })
 
 test("a user can create an order's discarded draft again, but no policy does", async () => {
-  const { read, orders } = await openShop()
+  const { read, fetchOrders } = await startDemo()
   await read('PUT', `${ACCOUNT}/policy`, POLICY)
-  const { id, invoiceId } = (await orders()).find(({ invoiceState }) => invoiceState === 'draft') ?? {}
+  const { id, invoiceId } = (await fetchOrders()).find(({ invoiceState }) => invoiceState === 'draft') ?? {}
   await read('DELETE', `/invoicing/invoices/${invoiceId}`)
   await read('PUT', `${ACCOUNT}/policy`, POLICY)
-  expect((await orders()).find((order) => order.id === id)).toMatchObject({ invoiceId, invoiceState: 'cancelled' })
+  expect((await fetchOrders()).find((order) => order.id === id)).toMatchObject({ invoiceId, invoiceState: 'cancelled' })
   await read('POST', `${ACCOUNT}/orders/${id}/prepare`, { confirmed: false })
-  const made = (await orders()).find((order) => order.id === id)
+  const made = (await fetchOrders()).find((order) => order.id === id)
   expect(made).toMatchObject({ invoiceId: expect.not.stringMatching(`^${invoiceId}$`), invoiceState: 'draft' })
 })
 
 test('an access key is shown once, and a held document becomes one draft', async () => {
-  const { call, read } = await openShop()
+  const { call, read } = await startDemo()
   const { connection, key = '' } = await read<SavedConnection>('POST', SYSTEMS, SHOP)
   const later = [await read('POST', SYSTEMS, { ...SHOP, id: connection.id }), await read('GET', SYSTEMS)]
   expect(key).toHaveLength(43)
@@ -82,7 +82,7 @@ test('an access key is shown once, and a held document becomes one draft', async
 })
 
 test('turning on automatic invoicing needs the permission to issue invoices, pausing it does not', async () => {
-  const { app, demo, read } = await openShop()
+  const { app, demo, read } = await startDemo()
   await read('POST', SYSTEMS, { ...SHOP, id: 'sistema-1' })
   const access = accessByProfile('personalizado', {
     permisos: ['ver_facturacion', 'conexiones', 'automatizar', 'editar_datos'],
@@ -101,7 +101,7 @@ test('turning on automatic invoicing needs the permission to issue invoices, pau
 })
 
 test('saving an address without copies keeps the existing ones', async () => {
-  const { read } = await openShop()
+  const { read } = await startDemo()
   const recipient = '/invoicing/customers/cli-1/recipient'
   await read('PUT', recipient, { to: 'a@b.example', cc: ['c@b.example'], confirmed: true })
   await read('PUT', recipient, { to: 'otra@b.example', confirmed: true })

@@ -14,7 +14,7 @@ import { moveStock } from './stock.ts'
 
 const TODAY = '2026-06-15'
 
-function sample(id = 'cruz-del-sur') {
+function createSample(id = 'cruz-del-sur') {
   const demo = createDemo({ today: TODAY, pace: 0 })
   return companyOf(demo.organisations.find((one) => one.id === id) as Organisation, demo)
 }
@@ -40,7 +40,7 @@ function fields({ trade }: Company, netCents = 100_000, rest?: Partial<InvoiceFi
 }
 
 test('an invoice is drafted, issued with the next number, credited in part and collected', async () => {
-  const company = sample()
+  const company = createSample()
   const last = company.trade.invoices.findLast((one) => one.issuer.id === 'insumos' && one.type === 1 && one.number)
   const invoice = saveInvoice(company, fields(company, 50_000))
   saveInvoice(company, fields(company), invoice)
@@ -69,7 +69,7 @@ test('an invoice is drafted, issued with the next number, credited in part and c
 })
 
 test('ARCA rejects the last customer, and leaves the one before in review until it is asked again', async () => {
-  const company = sample()
+  const company = createSample()
   const issueTo = (index: number) =>
     issueInvoice(
       company,
@@ -82,7 +82,7 @@ test('ARCA rejects the last customer, and leaves the one before in review until 
 })
 
 test("changing an issuer's mode does not change its issued invoices", async () => {
-  const company = sample()
+  const company = createSample()
   const { invoices, issuers } = company.trade
   const draft = saveInvoice(company, fields(company))
   const associated = first(invoices, (one) => one.issuer === draft.issuer && one.currency === 'ARS' && openCents(one))
@@ -97,11 +97,11 @@ test("changing an issuer's mode does not change its issued invoices", async () =
 })
 
 test('a payment uses the credit that the bank reported, and releases it when it is voided', () => {
-  const company = sample()
-  const owing = (cents: number | null) =>
+  const company = createSample()
+  const findInvoiceOwing = (cents: number | null) =>
     company.trade.invoices.find((invoice) => cents && openCents(invoice) === cents)
-  const movement = first(company.money.movements, ({ source, cents }) => !source && owing(cents))
-  const invoice = owing(movement.cents) as Invoice
+  const movement = first(company.money.movements, ({ source, cents }) => !source && findInvoiceOwing(cents))
+  const invoice = findInvoiceOwing(movement.cents) as Invoice
   const payment = registerPayment(company, invoice, { cents: 100, movement })
   expect([movementOf(company, payment), payment.bankedOn]).toEqual([movement, movement.date])
   expect(() => registerPayment(company, invoice, { cents: 100, movement })).toThrow('ya está vinculado')
@@ -111,7 +111,7 @@ test('a payment uses the credit that the bank reported, and releases it when it 
 })
 
 test('an order arrives in two parts and is paid, also in an organisation that started empty', () => {
-  const [company, { trade: samples }] = [sample('estudio-ferreyra'), sample()]
+  const [company, { trade: samples }] = [createSample('estudio-ferreyra'), createSample()]
   const { trade } = company
   expect(Object.values(trade).flat()).toEqual([])
   const [supplier, product] = [cyclicItem(samples.suppliers, 0), cyclicItem(samples.products, 0)]
@@ -133,7 +133,7 @@ test('an order arrives in two parts and is paid, also in an organisation that st
 })
 
 describe('a rejected action changes nothing', () => {
-  const company = sample()
+  const company = createSample()
   const { trade } = company
   const invoice = (state: Invoice['state']) => first(trade.invoices, (one) => one.state === state && !one.incomplete)
   const order = (state: Order['state']) => first(trade.orders, (one) => one.state === state && !one.payments.length)
@@ -145,13 +145,13 @@ describe('a rejected action changes nothing', () => {
     cyclicItem(trade.warehouses, 0),
     cyclicItem(trade.warehouses, 1),
   ]
-  const out = (quantity: number) => ({ product, warehouse: main, kind: 'salida', quantity }) as const
+  const takeOut = (quantity: number) => ({ product, warehouse: main, kind: 'salida', quantity }) as const
   const save = (rest: Partial<InvoiceFields>) => () => saveInvoice(company, fields(company, 100, rest))
-  const place = (quantity: number, unitCents: number) => () =>
+  const orderGoods = (quantity: number, unitCents: number) => () =>
     placeOrder(company, { supplier, currency: 'ARS', lines: [{ product, description: 'Papel', quantity, unitCents }] })
   // An order that is partly paid by a payment on account.
   const [advanced, left] = first([...owedCentsPerOrder(trade)], ([one, cents]) => cents < openCents(one))
-  const prepaid = place(1, 100)()
+  const prepaid = orderGoods(1, 100)()
   paySupplier(company, { ...prepaid, order: prepaid, cents: 1 })
 
   // Records reference each other, so write each one once, and only its id everywhere else.
@@ -203,8 +203,8 @@ describe('a rejected action changes nothing', () => {
           first(trade.payments, (one) => one.voided),
         ),
     ],
-    ['La cantidad', place(Number.NaN, 100)],
-    ['importe que no es válido', place(1, -100)],
+    ['La cantidad', orderGoods(Number.NaN, 100)],
+    ['importe que no es válido', orderGoods(1, -100)],
     ['Ya se recibió', () => cancelOrder(company, partial)],
     ['tiene pagos', () => cancelOrder(company, prepaid)],
     ['por recibir', () => receiveGoods(company, order('cancelada'))],
@@ -224,12 +224,12 @@ describe('a rejected action changes nothing', () => {
       () =>
         moveStock(company, [
           { product, warehouse: shop, kind: 'entrada', quantity: 9 },
-          out(-stockOf(trade, product, main)),
-          out(-1),
+          takeOut(-stockOf(trade, product, main)),
+          takeOut(-1),
         ]),
     ],
-    ['La cantidad', () => moveStock(company, [out(1)])],
-    ['es un servicio', () => moveStock(company, [{ ...out(-1), product: cyclicItem(trade.products, -1) }])],
+    ['La cantidad', () => moveStock(company, [takeOut(1)])],
+    ['es un servicio', () => moveStock(company, [{ ...takeOut(-1), product: cyclicItem(trade.products, -1) }])],
     [
       'El banco ya informó',
       () =>

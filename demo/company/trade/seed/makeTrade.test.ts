@@ -28,7 +28,8 @@ describe.each<[id: string, today: string, large?: boolean]>([
   const organisation = demo.organisations.find((one) => one.id === id) as Organisation
   const { trade } = companyOf(organisation, demo)
   const { invoices, orders, bills, checks, payments, supplierPayments, stockMoves } = trade
-  const kinds = <Record>(records: Record[], kindOf: (record: Record) => unknown) => new Set(records.map(kindOf)).size
+  const countKinds = <Record>(records: Record[], kindOf: (record: Record) => unknown) =>
+    new Set(records.map(kindOf)).size
 
   test('every state and every age bucket has a record', () => {
     const ages = (records: typeof invoices | typeof orders, currency: string) =>
@@ -39,11 +40,11 @@ describe.each<[id: string, today: string, large?: boolean]>([
       ).size
     expect([ages(invoices, 'ARS'), ages(invoices, 'USD'), ages(orders, 'ARS')]).toEqual([5, 5, 5])
     expect(
-      [invoices, orders, checks].map((records) => kinds<{ state: string }>(records, ({ state }) => state)),
+      [invoices, orders, checks].map((records) => countKinds<{ state: string }>(records, ({ state }) => state)),
     ).toEqual([7, 5, 4])
-    expect(kinds(stockMoves, ({ kind }) => kind)).toBe(5)
+    expect(countKinds(stockMoves, ({ kind }) => kind)).toBe(5)
     expect(
-      kinds(
+      countKinds(
         bills.filter((bill) => !isPaid(bill)),
         ({ due }) => due?.localeCompare(today),
       ),

@@ -52,10 +52,10 @@ test('a record with an error field is data, not an error response', async () => 
 })
 
 test('an empty response is valid for a write, but not for a search', async () => {
-  const nothing = () => new Response(null, { status: 204 })
+  const emptyResponse = () => new Response(null, { status: 204 })
   fakeServer({
-    'POST /api/invoicing/invoices/7/review': nothing,
-    'POST /api/invoicing/customers/lookup': nothing,
+    'POST /api/invoicing/invoices/7/review': emptyResponse,
+    'POST /api/invoicing/customers/lookup': emptyResponse,
   })
   await invoicingApi.review('7')
   await expect(invoicingApi.lookupCustomer('30')).rejects.toThrow(UnexpectedResponse)
@@ -63,12 +63,12 @@ test('an empty response is valid for a write, but not for a search', async () =>
 
 test('a GET fails after a minute, a write has no time limit', async () => {
   vi.useFakeTimers()
-  const after = (seconds: number) => () =>
+  const respondAfter = (seconds: number) => () =>
     new Promise((resolve) => setTimeout(resolve, seconds * 1000, { connected: true }))
   fakeServer({
-    'GET /api/invoicing/mail': after(59),
-    'GET /api/invoicing/overview': after(61),
-    'POST /api/invoicing/invoices/7/review': after(120),
+    'GET /api/invoicing/mail': respondAfter(59),
+    'GET /api/invoicing/overview': respondAfter(61),
+    'POST /api/invoicing/invoices/7/review': respondAfter(120),
   })
   const outcomes = Promise.allSettled([invoicingApi.mailStatus(), invoicingApi.overview(), invoicingApi.review('7')])
   await vi.advanceTimersByTimeAsync(120_000)

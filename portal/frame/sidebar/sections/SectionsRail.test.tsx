@@ -7,7 +7,7 @@ import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { SectionsRail } from './SectionsRail.tsx'
 
 const titles = () => [...document.querySelectorAll('[data-section-row] a')].map(({ textContent }) => textContent)
-const grip = (title: string) => page.getByRole('button', { name: `Cambiar el orden de «${title}»` })
+const dragHandle = (title: string) => page.getByRole('button', { name: `Cambiar el orden de «${title}»` })
 
 type Rail = { acceso?: UserAccess; at?: string; compact?: boolean; menu?: MenuModules }
 
@@ -43,7 +43,7 @@ async function openRail({ acceso, at, compact, menu = { ...MENU } }: Rail = {}) 
 }
 
 async function press(title: string, ...keys: string[]) {
-  grip(title).element().focus()
+  dragHandle(title).element().focus()
   await userEvent.keyboard(keys.map((key) => `{${key}}`).join(''))
 }
 

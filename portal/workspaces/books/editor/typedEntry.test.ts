@@ -6,7 +6,7 @@ import { checkEntry, emptyEntryLine } from './typedEntry.ts'
 afterEach(() => setRegionProvider())
 
 describe.each(['AR', 'MX'])('amounts typed in %s', (region) => {
-  const read = (typed: unknown) => {
+  const parseEntry = (typed: unknown) => {
     setRegionProvider(() => regionByCode(region))
     return parseAmountToCents(typed)
   }
@@ -24,7 +24,7 @@ describe.each(['AR', 'MX'])('amounts typed in %s', (region) => {
     ['$ 1 500', 150_000],
     ['1000000000000', 100_000_000_000_000],
     [12.5, 1250],
-  ])('%s is %i cents', (typed, cents) => expect(read(typed)).toBe(cents))
+  ])('%s is %i cents', (typed, cents) => expect(parseEntry(typed)).toBe(cents))
 
   test.each<[unknown, string]>([
     ...['1,234', '1,234,567', '1.234,567', '1234,567', '1234.567', '+5', ',5', '12\t50', '12 50', 1.234].map(
@@ -37,7 +37,7 @@ describe.each(['AR', 'MX'])('amounts typed in %s', (region) => {
     [' $ ', 'Falta el importe'],
     [1e21, 'notación científica'],
     [Number.NaN, 'no es un número válido'],
-  ])('%s is rejected', (typed, reason) => expect(() => read(typed)).toThrow(reason))
+  ])('%s is rejected', (typed, reason) => expect(() => parseEntry(typed)).toThrow(reason))
 })
 
 test.each(REGIONS)('a fully formatted amount can be parsed again in $nombre', (region) => {

@@ -40,8 +40,8 @@ test('a new key is masked and not cached, and stays until the user confirms havi
     { name: 'Web', issuerId: 'test', voucherType: 11, active: true, autoEmit: false, confirmed: true },
   ])
   expect(JSON.stringify([cache.getQueriesData({}), cache.getMutationCache().getAll()])).not.toContain('first-key')
-  const reloadIsHeld = () => !dispatchEvent(new Event('beforeunload', { cancelable: true }))
-  expect(reloadIsHeld()).toBe(true)
+  const isReloadBlocked = () => !dispatchEvent(new Event('beforeunload', { cancelable: true }))
+  expect(isReloadBlocked()).toBe(true)
 
   // Neither another key nor a form may replace the first key, because it is never shown again.
   await button('Renovar acceso').click()
@@ -54,7 +54,7 @@ test('a new key is masked and not cached, and stays until the user confirms havi
   await expect.element(key).toHaveValue('second-key')
   await button('Ya la guardé').click()
   await expect.element(key).not.toBeInTheDocument()
-  expect(reloadIsHeld()).toBe(false)
+  expect(isReloadBlocked()).toBe(false)
 })
 
 test('opening another system while the form has unsaved changes needs confirmation', async () => {

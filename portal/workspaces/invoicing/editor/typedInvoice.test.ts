@@ -3,7 +3,7 @@ import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import { ITEM, ownRow, UNISSUED } from '../samples.fixture.ts'
 import { listMissingFields, toInvoiceDraft, toTypedInvoice } from './typedInvoice.ts'
 
-const saved = (record: InvoiceDraft) => toInvoiceDraft(toTypedInvoice(record))
+const openAndSave = (record: InvoiceDraft) => toInvoiceDraft(toTypedInvoice(record))
 
 test('saving an unchanged draft loses no data', () => {
   const { invoice } = ownRow('Ana', {
@@ -20,11 +20,11 @@ test('saving an unchanged draft loses no data', () => {
     secondDueTotalCents: 1,
     paymentCoupon: { barcode: '0012' },
   })
-  expect(saved(invoice)).toEqual({ ...invoice, exchangeRateId: 'q' })
+  expect(openAndSave(invoice)).toEqual({ ...invoice, exchangeRateId: 'q' })
 })
 
 test('a second amount without a second due date and an empty coupon are not sent', () => {
-  expect(saved({ secondDueTotalCents: 500, paymentCoupon: { barcode: '' } })).toMatchObject({
+  expect(openAndSave({ secondDueTotalCents: 500, paymentCoupon: { barcode: '' } })).toMatchObject({
     secondDueTotalCents: null,
     paymentCoupon: null,
   })

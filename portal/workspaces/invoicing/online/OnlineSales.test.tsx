@@ -55,12 +55,12 @@ test('each order shows only the actions that its state allows, and a new draft i
 
   await button(/^Pedido 1/).click()
   await page.getByRole('combobox', { name: /^Producto de tu catálogo/ }).click()
-  const offered = () =>
+  const optionTexts = () =>
     page
       .getByRole('option')
       .elements()
       .map(({ textContent }) => textContent)
-  await expect.poll(offered).toEqual(['Elegí un producto', 'Selladora · IVA 10.5%'])
+  await expect.poll(optionTexts).toEqual(['Elegí un producto', 'Selladora · IVA 10.5%'])
   await page.getByRole('option', { name: /^Selladora/ }).click()
   await row(1).getByRole('button', { name: 'Preparar borrador' }).click()
   await expect.poll(() => router.state.location.search).toBe('?invoice=f%2F1')

@@ -379,7 +379,7 @@ test('a new note is also discarded if another draft was saved before', async () 
 })
 
 test('a new note can be resumed after a lost session, and is discarded if the user declines or closes it', async () => {
-  async function cutShort() {
+  async function loseSessionInNote() {
     const sheet = await openNote()
     sessionEndStore.set({ kind: 'session', setupRequired: false })
     await sheet.unmount()
@@ -391,12 +391,12 @@ test('a new note can be resumed after a lost session, and is discarded if the us
       { 'GET /invoices/nota': sheet.note, 'DELETE /invoices/nota': {}, 'GET /invoices/Ana': invoice },
     )
   }
-  const declined = await cutShort()
+  const declined = await loseSessionInNote()
   await button('Descartarlo').click()
   await expect.poll(() => declined.requests.some(({ method }) => method === 'DELETE')).toBe(true)
   await declined.unmount()
 
-  const resumed = await cutShort()
+  const resumed = await loseSessionInNote()
   await button('Seguir editándolo').click()
   await button('Volver sin guardar').click()
   await expect.poll(() => resumed.requests.some(({ method }) => method === 'DELETE')).toBe(true)

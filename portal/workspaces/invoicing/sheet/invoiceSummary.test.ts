@@ -3,13 +3,13 @@ import type { Invoice, InvoicePayment } from '#core/api/invoicing/invoiceRecords
 import { ITEM, ownRow, SETUP, UNISSUED } from '../samples.fixture.ts'
 import { computeBalance, draftItemIssues, invoiceShareText, summarizeInvoice } from './invoiceSummary.ts'
 
-const read = (fields: Partial<Invoice>) => summarizeInvoice(ownRow('Ana', fields).invoice, SETUP)
+const summarize = (fields: Partial<Invoice>) => summarizeInvoice(ownRow('Ana', fields).invoice, SETUP)
 
 test('an invoice that was sent to ARCA keeps the issuer data of that time, and a draft uses the current data', () => {
   const fields = { issuerId: 'test', issuerSnapshot: { name: 'Antes', mode: 'production' } } as const
-  expect(read(fields)).toMatchObject({ issuer: { name: 'Antes' }, isTest: false })
-  expect(read({ ...fields, ...UNISSUED })).toMatchObject({ issuer: { name: 'Pruebas' }, isTest: true })
-  expect(read({ issuerId: 'test', issuerSnapshot: { name: 'Antes' } })).toMatchObject({ isTest: true })
+  expect(summarize(fields)).toMatchObject({ issuer: { name: 'Antes' }, isTest: false })
+  expect(summarize({ ...fields, ...UNISSUED })).toMatchObject({ issuer: { name: 'Pruebas' }, isTest: true })
+  expect(summarize({ issuerId: 'test', issuerSnapshot: { name: 'Antes' } })).toMatchObject({ isTest: true })
 })
 
 test('the shared text of a test invoice says that it has no legal validity', () => {
