@@ -1,6 +1,8 @@
 import * as hero from '@heroicons/react/24/outline'
 import { createIconFromPath, createLineIcon } from './lineIcon.tsx'
 
+// The build turns each icon into a separate module, so an icon must be an `export const` that uses no other icon.
+
 // Direction and navigation
 export const ArrowLeftIcon = createLineIcon(hero.ArrowLeftIcon)
 export const ArrowRightIcon = createLineIcon(hero.ArrowRightIcon)
