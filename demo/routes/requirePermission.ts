@@ -35,5 +35,8 @@ export const seesAllStores = ({ user: { access } }: Session) => !access?.comerci
 /** Responds with 403 to users who see only some stores. An empty list would suggest that there are no such records. */
 export function requireAllStores(session: Session, records: string) {
   if (!seesAllStores(session))
-    rejectRequest(403, `${records} son de toda la empresa, y tu acceso incluye solo algunas sucursales.`)
+    rejectRequest(
+      403,
+      `${records} son de toda la empresa, y vos tenés permiso para algunas sucursales. Pedile acceso a un administrador.`,
+    )
 }

@@ -6,7 +6,7 @@ export default {
     id: 'cuentas-corrientes',
     titulo: 'Cuentas corrientes',
     icono: 'clientes',
-    resumen: 'Lo que debe cada cliente y lo que se le debe a cada proveedor, con el cobro o el pago a mano.',
+    resumen: 'Lo que debe cada cliente y lo que se le debe a cada proveedor. También se registran cobros y pagos.',
     widgets: [widgetDraft(12, 'cuentas_corrientes', 'Clientes y proveedores')],
   },
   template: { id: 'brivok.cuentas-corrientes', categoria: 'Finanzas' },

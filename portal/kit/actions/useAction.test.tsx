@@ -80,7 +80,7 @@ test.each([
     await page.getByRole('button', { name: 'Cancelar' }).click()
     expect(requests).toHaveLength(1)
     await approve.click()
-    await page.getByRole('button', { name: 'Seguir adelante' }).click()
+    await page.getByRole('button', { name: 'Ya me fijé, seguir' }).click()
     await expect.element(page.getByRole('alert')).toHaveTextContent('Ahora no')
     await approve.click()
     await expect.element(page.getByText(asked)).toBeVisible()

@@ -85,6 +85,16 @@ export const currentAccountTexts = defineTexts({
     'cc.confirm': ['Confirmar', 'Confirm', 'Confirmar'],
     'cc.recorded_clientes': ['Registramos el cobro de {amount} de {name}.', 'We recorded the payment of {amount} from {name}.', 'Registramos o recebimento de {amount} de {name}.'],
     'cc.recorded_proveedores': ['Registramos el pago de {amount} a {name}.', 'We recorded the payment of {amount} to {name}.', 'Registramos o pagamento de {amount} a {name}.'],
+    'cc.perhaps_clientes': [
+      'Quizás el cobro ya quedó registrado. Fijate en los movimientos de esta cuenta antes de registrarlo de nuevo.',
+      'The payment may already have been recorded. Look at the movements of this account before you record it again.',
+      'Talvez o recebimento já tenha sido registrado. Veja os movimentos desta conta antes de registrá-lo de novo.',
+    ],
+    'cc.perhaps_proveedores': [
+      'Quizás el pago ya quedó registrado. Fijate en los movimientos de esta cuenta antes de registrarlo de nuevo.',
+      'The payment may already have been recorded. Look at the movements of this account before you record it again.',
+      'Talvez o pagamento já tenha sido registrado. Veja os movimentos desta conta antes de registrá-lo de novo.',
+    ],
     'cc.amount_missing': ['Ingresá un importe mayor a 0.', 'Enter an amount above 0.', 'Informe um valor maior que 0.'],
     'cc.document_missing': ['Elegí el comprobante a cobrar.', 'Select the invoice to collect.', 'Selecione a fatura.'],
   },

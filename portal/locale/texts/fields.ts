@@ -25,7 +25,7 @@ export const fieldTexts = defineTexts({
     'number.too_low': ['El mínimo es {min}.', 'The minimum is {min}.', 'O mínimo é {min}.'],
     'number.too_high': ['El máximo es {max}.', 'The maximum is {max}.', 'O máximo é {max}.'],
     'number.again': ['Volvé a escribir el número.', 'Type the number again.', 'Digite o número novamente.'],
-    'secret.stored': ['Guardada', 'Stored', 'Salva'],
-    'secret.kept': ['Si dejás el campo vacío, se conserva.', 'Leave the field empty to keep it.', 'Deixe o campo vazio para mantê-la.'],
+    'secret.stored': ['Guardada', 'Saved', 'Salva'],
+    'secret.kept': ['Dejá el campo vacío para no cambiarla.', 'Leave the field empty to keep it.', 'Deixe o campo vazio para mantê-la.'],
   },
 })

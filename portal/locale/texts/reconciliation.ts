@@ -71,7 +71,7 @@ export const reconciliationPhrases = defineTexts({
       'Revise as {count} liquidações pendentes ({side}) que ainda não foram creditadas no banco e separe as que estão no prazo das vencidas ou com diferença.',
     'Acreditaciones sin liquidación': 'Créditos sem liquidação',
     'Acreditaciones 100% identificadas': 'Créditos 100% identificados',
-    'Pueden ser acreditaciones agrupadas de varios días o liquidaciones que todavía no se descargaron.': 'Podem ser créditos agrupados de vários dias ou liquidações que ainda não foram baixadas.',
+    'Pueden ser acreditaciones agrupadas de varios días o liquidaciones que todavía no se descargaron.': 'Podem ser créditos agrupados de vários dias ou liquidações que ainda não foram importadas.',
     'Analizá las {count} acreditaciones pendientes ({side}) y decime con qué liquidaciones podrían cruzar.':
       'Analise os {count} créditos pendentes ({side}) e diga com quais liquidações poderiam cruzar.',
     'Todavía no hay conciliaciones de liquidaciones': 'Ainda não há conciliações de liquidações',

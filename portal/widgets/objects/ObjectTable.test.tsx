@@ -219,7 +219,7 @@ test('a new row keeps its text after an error, and once it waits for approval th
   await button('Guardar').click()
   await expect.element(dialog.getByRole('alert')).toMatchTextContent('Se cayó. Aun así, puede')
   await button('Guardar').click()
-  await button('Seguir adelante').click()
+  await button('Ya me fijé, seguir').click()
   await expect.element(dialog.getByText(/^Guardamos lo demás/)).toBeVisible()
   expect(footerButtons()).toEqual([])
   expect(sentWrites(requests)).toEqual(Array(2).fill({ valores: { equipo: 'Nube', desde: '2026-03-31' } }))

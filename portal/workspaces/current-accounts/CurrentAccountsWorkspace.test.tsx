@@ -279,7 +279,7 @@ test.each([
   const posted = await openForm(account('Alba'), () => [LATE], { [COLLECT]: response })
   await button('Confirmar').click()
   await button('Ver detalle de Alba').click()
-  await expect.element(alert).toMatchTextContent(new RegExp(`Alba: .*${said}.*puede que ya esté hecho`))
+  await expect.element(alert).toMatchTextContent(new RegExp(`Alba: .*${said}.*Quizás el cobro ya quedó registrado`))
   await button('Ver detalle de Alba').click()
   await button('Registrar cobro').click()
   await button('Confirmar').click()
@@ -298,7 +298,7 @@ test('if a payment settles its invoice but the response is an error, the form cl
   await button('Confirmar').click()
   await expect.element(amount).not.toBeInTheDocument()
   const panel = page.getByRole('region', { name: /Alba/ })
-  await expect.element(panel.getByRole('alert')).toMatchTextContent('puede que ya esté hecho')
+  await expect.element(panel.getByRole('alert')).toMatchTextContent('Quizás el cobro ya quedó registrado')
   await expect.element(panel).toHaveFocus()
 })
 

@@ -187,7 +187,7 @@ test('the form for credit notes stays open until at least one credit note was cr
   ] as const) {
     await page.getByLabelText('Porcentaje (%)').fill(percent)
     await button('Preparar borradores').click()
-    if (/No pudimos|Preparamos/.test(outcome)) await clickInDialog('Seguir adelante')
+    if (/No pudimos|Preparamos/.test(outcome)) await clickInDialog('Ya me fijé, seguir')
     await expect.element(page.getByRole(role).filter({ hasText: outcome })).toBeVisible()
   }
   expect(posted()).toEqual(Array(3).fill({ invoiceIds: ['Ana'], reason: 'Corte', percentBp: 1250 }))

@@ -105,8 +105,12 @@ export const MESSAGE_PHRASES: ToolPhrases = {
     running: ['Mirando tus recordatorios', 'Checking your reminders', 'Olhando seus lembretes'],
   },
   leer_contexto_chat: {
-    done: ['Leí de qué se viene hablando en el chat', 'We caught up on the chat', 'Li o contexto do chat'],
-    running: ['Leyendo de qué se viene hablando en el chat', 'Catching up on the chat', 'Lendo o contexto do chat'],
+    done: ['Leí de qué se viene hablando en el chat', 'We caught up on the chat', 'Vi do que estão falando no chat'],
+    running: [
+      'Leyendo de qué se viene hablando en el chat',
+      'Catching up on the chat',
+      'Vendo do que estão falando no chat',
+    ],
   },
   ver_mensajes_chat: {
     done: ['Leí los mensajes del chat', 'We read the chat messages', 'Li as mensagens do chat'],

@@ -13,12 +13,12 @@ export const RECONCILIATION_PHRASES: ToolPhrases = {
     done: [
       'Revisé las coincidencias con el banco',
       'We reviewed the matches with the bank',
-      'Conferi as coincidências com o banco',
+      'Conferi as correspondências com o banco',
     ],
     running: [
       'Revisando las coincidencias con el banco',
       'Reviewing the matches with the bank',
-      'Conferindo as coincidências com o banco',
+      'Conferindo as correspondências com o banco',
     ],
   },
   decidir_cruce: {
@@ -145,11 +145,11 @@ export const RECONCILIATION_PHRASES: ToolPhrases = {
     running: ['Pausando la regla para conciliar', 'Pausing the matching rule', 'Pausando a regra de conciliação'],
   },
   ver_ejemplos_cruce: {
-    done: ['Revisé ejemplos de coincidencias', 'We reviewed sample matches', 'Conferi exemplos de coincidências'],
+    done: ['Revisé ejemplos de coincidencias', 'We reviewed sample matches', 'Conferi exemplos de correspondências'],
     running: [
       'Revisando ejemplos de coincidencias',
       'Reviewing sample matches',
-      'Conferindo exemplos de coincidências',
+      'Conferindo exemplos de correspondências',
     ],
   },
   decidir_ejemplo_cruce: {
@@ -221,11 +221,7 @@ export const RECONCILIATION_PHRASES: ToolPhrases = {
             'Aprovei a conciliação automática',
           ]
         : ['Revisé si aprobar la conciliación', 'We reviewed whether to approve it', 'Revisei se aprovo a conciliação'],
-    running: [
-      'Revisando si aprobar la conciliación',
-      'Reviewing whether to approve it',
-      'Revisando se aprovo a conciliação',
-    ],
+    running: ['Viendo si apruebo la conciliación', 'Reviewing whether to approve it', 'Vendo se aprovo a conciliação'],
   },
   explicar_conciliador: {
     done: [

@@ -40,7 +40,7 @@ const wrapText = (text: ReactNode) => <div className="wrap-anywhere whitespace-n
 function reviewMessage({ contraparteNombre, estado, tipoEnvio }: PortalSubmission) {
   const message = `Aviso de ${contraparteNombre} marcado como ${submissionStateLabel(estado).toLowerCase()}.`
   return estado === 'aprobado' && tipoEnvio !== 'comprobante'
-    ? `${message} Fijate si ya está en su cuenta corriente. Si no está, registralo ahí.`
+    ? `${message} Fijate si el importe ya figura en su cuenta corriente. Si no figura, registralo ahí.`
     : message
 }
 

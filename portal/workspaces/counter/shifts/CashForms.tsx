@@ -12,6 +12,9 @@ import type { Writes } from '../../shared/page/useWrites.ts'
 import { posApi } from '../posApi.ts'
 import type { CashMovement, CashShift } from '../records.ts'
 
+const LOST_MOVEMENT_ADVICE =
+  'Quizás el movimiento ya quedó registrado. Fijate en los movimientos de este turno antes de registrarlo de nuevo.'
+
 type Props = { shift: CashShift; writes: Writes }
 
 export function CashMovementForm({ shift, writes }: Props) {
@@ -24,7 +27,10 @@ export function CashMovementForm({ shift, writes }: Props) {
     const { amount, ...rest } = draft.values
     if (typeof amount !== 'number') return
     const send = () => posApi.registrarMovimientoCaja(shift.id, { ...rest, montoCentavos: amount })
-    if (await writes.run('cash', send, 'Movimiento de caja registrado.')) draft.reset()
+    const recorded = await writes.run('cash', send, 'Movimiento de caja registrado.', undefined, {
+      advice: LOST_MOVEMENT_ADVICE,
+    })
+    if (recorded) draft.reset()
   }
 
   return (

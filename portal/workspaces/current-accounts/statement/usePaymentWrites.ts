@@ -48,7 +48,8 @@ export function usePaymentWrites(keys: string[], isFetching: boolean) {
     else if (row.tipo === 'clientes' && !payment.documentId) writes.showError(t('cc.document_missing'))
     else {
       const recorded = t(`cc.recorded_${row.tipo}`, { name: row.nombre, amount: formatCents(cents, row.moneda) })
-      return writes.run(accountKey(row), () => sendPayment(row, { ...payment, cents }, snapshot), recorded)
+      const send = () => sendPayment(row, { ...payment, cents }, snapshot)
+      return writes.run(accountKey(row), send, recorded, undefined, { advice: t(`cc.perhaps_${row.tipo}`) })
     }
     return false
   }

@@ -28,7 +28,7 @@ test.each([
   ['1-2, -10', /no es un importe/],
   ['CUIT\tImporte', /no es un importe/],
   ['1-2', /falta el importe/],
-  ['2,01234E+10\t100', /abrevió «2,01234E\+10»/],
+  ['2,01234E+10\t100', /acortó el CUIT \(«2,01234E\+10»\)/],
 ])('reports the line number of the invalid row %j', (text, problem) => {
   const { rows, problems } = parseRows(`  # junio\r\n\n${text}`)
   expect(rows).toEqual([])

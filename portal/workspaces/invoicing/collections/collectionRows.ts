@@ -68,7 +68,8 @@ export function parseCollectionRows(text: string, currency: string, today = busi
     const [payer = '', amount, day, reference, method] = splitCells(content)
     const amountCents = parseMoneyCents(amount)
     const date = day ? parseDay(day) : today
-    if (isTruncatedNumber(payer)) problems.push(`Fila ${line}: la planilla abrevió «${payer}». Copiá el CUIT entero.`)
+    if (isTruncatedNumber(payer))
+      problems.push(`Fila ${line}: la planilla acortó el CUIT («${payer}»). Copialo entero.`)
     else if (!amount) problems.push(`Fila ${line}: falta el importe.`)
     else if (!amountCents)
       problems.push(

@@ -241,7 +241,7 @@ test('an invalid amount is not sent, an empty amount counts as 0, and the focus 
     { title: 'Renovación', customerId: '7', customerName: 'Alba', stage: 'lead', amountCents: 0, currency: 'USD' },
   ])
   await button('Crear oportunidad').click()
-  await button('Seguir adelante').click()
+  await button('Ya me fijé, seguir').click()
   await expect.element(field('Título')).not.toBeVisible()
   await expect.element(button('Nueva oportunidad')).toHaveFocus()
 })

@@ -64,7 +64,7 @@ test('after a lost response, a schedule that is not in the list can be saved aga
   await expect.element(button('Activar')).toBeVisible()
   stored = [old, { ...old, id: 'new' }]
   await button('Guardar programación').click()
-  await clickInDialog('Seguir adelante')
+  await clickInDialog('Ya me fijé, seguir')
   await expect.element(field('Nombre')).toHaveValue('')
   expect(posted()).toHaveLength(3)
 })

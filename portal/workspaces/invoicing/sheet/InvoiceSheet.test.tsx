@@ -147,7 +147,7 @@ test('after a lost response to a payment, balance and form are hidden until the 
   await field('Retención (opcional)').fill('IIBB')
   await field('Importe retenido').fill('34,56')
   await button('Guardar cobro').click()
-  await shows(/Aun así, puede/)
+  await shows(/Quizás el cobro ya quedó registrado/)
   await shows('Sin cobros a mano.')
   await expect.element(field('Saldo pendiente')).not.toBeVisible()
   await expect.element(button('Guardar cobro')).not.toBeInTheDocument()

@@ -23,6 +23,9 @@ const REPEAT_DIALOG = {
   confirm: 'Registrar otro',
 }
 
+const LOST_PAYMENT_ADVICE =
+  'Quizás el cobro ya quedó registrado. Fijate en los cobros de esta factura antes de guardarlo de nuevo.'
+
 /**
  * Returns what identifies a payment, to find duplicates. Ignores the date, because a user who records the same transfer
  * again on the next day usually keeps the preset date of that day.
@@ -74,7 +77,7 @@ export function PaymentForm({ invoice, recordedPayments, pendingCents, run, busy
       draft.reset()
       onDone()
     }
-    await run(pay, { name: actionName, repeatConfirmed: isRepeated })
+    await run(pay, { name: actionName, repeatConfirmed: isRepeated, advice: LOST_PAYMENT_ADVICE })
   }
 
   return (

@@ -13,6 +13,9 @@ import { allProductsQuery } from '../../shared/inventory/queries.ts'
 import { SupplierField } from '../parts/fields.tsx'
 import { purchasesApi } from '../purchasesApi.ts'
 
+const LOST_ORDER_ADVICE =
+  'Quizás la orden ya se creó. Fijate si está en la lista antes de crear otra, para no comprar dos veces.'
+
 /** The fields that are cleared after saving. The others are kept: the next order often goes to the same supplier. */
 const BLANK_LINE = { productId: '', nombre: '', cantidad: '1', costo: null as TypedAmount }
 
@@ -64,6 +67,8 @@ export function OrderForm({ writes, onSaved }: FormProps) {
           draft.confirmCompanyChange,
         ),
       (order) => `Orden de compra #${order.numero} creada por ${centsToMoney(order.totalCentavos, order.moneda)}.`,
+      undefined,
+      { advice: LOST_ORDER_ADVICE },
     )
     if (!created) return
     draft.restart(BLANK_LINE)

@@ -16,6 +16,9 @@ import type { PaymentMethod, PaymentOrder, PurchaseOrder } from '../records.ts'
 import { WithholdingRows } from './WithholdingRows.tsx'
 import { previewTotals, type WithholdingRow } from './withholdings.ts'
 
+const LOST_ORDER_ADVICE =
+  'Quizás la orden de pago ya se creó. Fijate si está en la lista antes de crear otra, para no pagar dos veces.'
+
 const NO_VOUCHER = { comprobante: '', monto: null as TypedAmount }
 
 const BLANK = {
@@ -111,8 +114,15 @@ export function PaymentOrderForm({ writes, onSaved }: FormProps) {
       onSaved()
       return order
     }
-    await writes.run('payment-order', send, (order) =>
-      order ? `Orden de pago #${order.numero} creada por ${centsToMoney(order.netoCentavos, order.moneda)} netos.` : '',
+    await writes.run(
+      'payment-order',
+      send,
+      (order) =>
+        order
+          ? `Orden de pago #${order.numero} creada por ${centsToMoney(order.netoCentavos, order.moneda)} netos.`
+          : '',
+      undefined,
+      { advice: LOST_ORDER_ADVICE },
     )
   }
 

@@ -74,7 +74,7 @@ test.each([
   const sent = () => requests.filter(({ method }) => method === 'POST').length
   expect(sent()).toBe(1)
   await submit.click()
-  await page.getByRole('button', { name: 'Seguir adelante' }).click()
+  await page.getByRole('button', { name: 'Ya me fijé, seguir' }).click()
   await expect.poll(sent).toBe(2)
 })
 

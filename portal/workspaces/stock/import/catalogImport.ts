@@ -58,7 +58,7 @@ export async function importCatalogCsv(
     ...reasons.slice(0, MAX_REASONS),
     ignoredColumns.length > 0 && `No importamos estas columnas: ${ignoredColumns.join(', ')}.`,
     lostBarcodes &&
-      `Códigos de barras que no importamos: ${lostBarcodes}. La planilla los abrevió: guardá esa columna como texto.`,
+      `Códigos de barras que no importamos: ${lostBarcodes}. La planilla los acortó: guardá esa columna como texto.`,
   ]
     .filter(Boolean)
     .join(' ')
