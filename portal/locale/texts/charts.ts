@@ -23,7 +23,7 @@ export const chartTexts = defineTexts({
     'taxline.of_gross': ['{rate} del bruto ({gross})', '{rate} of gross ({gross})', '{rate} do bruto ({gross})'],
     'taxline.gross_help': ['Bruto de las liquidaciones donde aparece este impuesto', 'Gross of the settlements where this tax appears', 'Bruto das liquidações em que este imposto aparece'],
     'taxline.no_gross': ['Sin bruto asociado', 'No gross linked', 'Sem bruto associado'],
-    'taxline.no_gross_help': ['Este concepto no aparece en liquidaciones con bruto', 'This item is not in settlements with gross', 'Este item não aparece em liquidações com bruto'],
+    'taxline.no_gross_help': ['Este concepto no aparece en liquidaciones con bruto', 'This item is not in settlements with gross', 'Este item não aparece em liquidações que informem o valor bruto'],
     'taxline.no_basis': ['Sin base disponible', 'No basis available', 'Sem base disponível'],
     'taxline.entries': ['{n} {n|concepto|conceptos}', '{n} {n|entry|entries}', '{n} {n|lançamento|lançamentos}'],
     'taxline.review': ['Revisar diferencias', 'Review differences', 'Revisar diferenças'],

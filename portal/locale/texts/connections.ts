@@ -127,7 +127,7 @@ export const connectionTexts = defineTexts({
       'Opções salvas. Valem para as buscas automáticas e para “Buscar agora”.',
     ],
     'conn.in_progress': ['En curso', 'In progress', 'Em andamento'],
-    'conn.recent_runs': ['Ejecuciones recientes', 'Recent runs', 'Execuções recentes'],
+    'conn.recent_runs': ['Ejecuciones recientes', 'Recent runs', 'Atualizações recentes'],
     'conn.failed_runs': ['{n} con error', '{n} failed', '{n} com erro'],
     'conn.continue_request': ['Sigamos con el pedido de {nombre}', "Let's continue the request for {nombre}", 'Vamos continuar o pedido de {nombre}'],
     'conn.sftp_saved': ['La conexión SFTP ya está guardada.', 'The SFTP connection is already saved.', 'A conexão SFTP já está salva.'],

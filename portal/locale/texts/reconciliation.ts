@@ -18,7 +18,7 @@ export const reconciliationPhrases = defineTexts({
     'Suelen ser gastos bancarios, impuestos (SIRCREB / Ley 25.413) o cobros que todavía no se cargaron en contabilidad.':
       'Costumam ser tarifas bancárias, impostos ou recebimentos que ainda não foram lançados na contabilidade.',
     'Agrupá por patrón los {count} movimientos pendientes del banco ({side}) y decime cuáles son gastos/impuestos bancarios y cuáles son cobros o transferencias sin registrar.':
-      'Agrupe por padrão os {count} movimentos pendentes do banco ({side}) e diga quais são tarifas/impostos bancários e quais são recebimentos ou transferências sem registro.',
+      'Agrupe por semelhança os {count} movimentos pendentes do banco ({side}) e diga quais são tarifas/impostos bancários e quais são recebimentos ou transferências sem registro.',
     'Falta en el banco': 'Falta no banco',
     'Contabilidad 100% cubierta': 'Contabilidade 100% coberta',
     'Pueden ser transferencias en tránsito, cheques sin cobrar o asientos cargados con otra fecha o importe.':
@@ -42,7 +42,7 @@ export const reconciliationPhrases = defineTexts({
     'Cobros 100% asociados': 'Recebimentos 100% associados',
     'Suelen ser cobros acreditados que todavía no tienen una venta o factura vinculada.': 'Costumam ser recebimentos creditados que ainda não têm uma venda ou fatura vinculada.',
     'Agrupá por patrón los {count} cobros pendientes ({side}) que todavía no tienen venta asociada y decime cómo cerrarlos.':
-      'Agrupe por padrão os {count} recebimentos pendentes ({side}) que ainda não têm venda associada e diga como fechá-los.',
+      'Agrupe por semelhança os {count} recebimentos pendentes ({side}) que ainda não têm venda associada e diga como resolvê-los.',
     'Falta en cobros': 'Falta nos recebimentos',
     'Ventas 100% cobradas': 'Vendas 100% recebidas',
     'Pueden ser ventas pendientes de acreditación, anulaciones o diferencias por descuentos y comisiones.':

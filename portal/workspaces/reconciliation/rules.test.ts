@@ -75,6 +75,6 @@ test("the current run represents its period, at the position of that period's fi
 
 test('an unknown type uses the texts of a bank reconciliation, and prompts are complete in Portuguese too', () => {
   expect(reconciliationTexts('otro', 'pt').step2AiPrompt('Galicia', 1234)).toMatch(
-    /^Agrupe por padrão os 1234 movimentos pendentes do banco \(Galicia\)/,
+    /^Agrupe por semelhança os 1234 movimentos pendentes do banco \(Galicia\)/,
   )
 })
