@@ -209,7 +209,7 @@ test.each(['¿Cuánto IVA tengo que pagar?', '¿Cuánto les debemos a los provee
   },
 )
 
-test('the latest invoices stay real when their issuer goes back to tests', async () => {
+test('after an issuer returns to test mode, the agent still lists its real invoices as real', async () => {
   const latest = () => users.admin.answerTo('Mostrame los últimos comprobantes.')
   const before = await latest()
   const issuers = [...new Set(pesos.map(({ issuer }) => issuer))].filter(({ mode }) => mode === 'production')

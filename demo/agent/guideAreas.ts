@@ -13,10 +13,7 @@ export type GuideArea = {
   icono: 'banknotes' | 'arrows' | 'document' | 'credit_card' | 'chart' | 'link' | 'bell' | 'globe' | 'sparkles'
   ruta?: RoutePath
   ruta_label?: string
-  /**
-   * The permission that the screen at `ruta` requires. Set it if users without that permission can still use the
-   * examples.
-   */
+  /** The permission for the screen at `ruta`. Set it only if users without it can still use the examples. */
   needs?: Permission
   /** Matches the words that users have for this area. */
   words?: RegExp

@@ -45,7 +45,7 @@ export default function connectedApps(demo: Demo) {
     return c.json({ ok: true })
   })
 
-  // Replaces the approval that a user gives in the outside program.
+  // Connects an outside program, as if the user had approved the connection there.
   demo.site.post('/__demo/connected-apps', async (c) => {
     const { nombre, username } = await parseTextFields(c, 'nombre', 'username')
     const user = findUser(demo, username || SAMPLE_USER) ?? rejectRequest(404, 'No encontramos a esa persona.')

@@ -29,7 +29,7 @@ const formatCounterpartyList = (counterparties: Counterparty[]) =>
     'semicolon',
   )
 
-const sampleTexts = ({ customers, suppliers }: Trade) => ({
+const sampleFilesByPath = ({ customers, suppliers }: Trade) => ({
   'datos/clientes.csv': formatCounterpartyList(customers),
   'datos/proveedores.csv': formatCounterpartyList(suppliers),
   'notas/criterios.md': NOTES,
@@ -38,7 +38,7 @@ const sampleTexts = ({ customers, suppliers }: Trade) => ({
 /** Returns the files by path. */
 function filesByPath(demo: Demo, session: Session): Map<string, StoredFile> {
   const texts = Object.entries(
-    session.organisation.sample ? sampleTexts(companyOf(session.organisation, demo).trade) : {},
+    session.organisation.sample ? sampleFilesByPath(companyOf(session.organisation, demo).trade) : {},
   )
   const made = visibleConversations(demo, session).flatMap(
     (conversation) => (conversation.hasNoFiles ? conversation : loadHistory(conversation)).deliveredFiles,

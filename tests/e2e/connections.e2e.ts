@@ -52,7 +52,7 @@ test('after the sign-in a link opens the bank, whose data are fetched once its s
   expect(portal.pageErrors).toEqual([])
 })
 
-test('a mailbox and Figma are authorised on their consent pages, and the portal then shows the result', async () => {
+test('a mailbox and Figma are authorized on their consent pages, and the portal then shows the result', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/conectar/outlook' })
   const { page } = portal
   const button = buttonFinder(page)

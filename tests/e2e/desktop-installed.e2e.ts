@@ -106,7 +106,7 @@ test("an update is installed only if its signature was checked and is the publis
   }
 })
 
-test('the installed program adds tasks to the taskbar, and starts minimised with Windows', async () => {
+test('the installed program adds tasks to the taskbar, and starts minimized with Windows', async () => {
   const at = scratchFolder({ 'AppData/BRIVOK AI/window-state.json': '{"width":900,"height":700,"maximized":true}' })
   await using program = await openDesktop({ packaged: true, home: at(), args: ['--iniciado-con-windows'] })
   const { desktop, window } = program

@@ -111,7 +111,7 @@ test('the portal may copy, must ask for the microphone, and has no other permiss
   expect([question.message, await microphone]).toEqual(['¿Permitís usar el micrófono para dictar?', true])
 })
 
-test('external accounts are authorised in the browser, by users with the permission to connect them', async () => {
+test('external accounts are authorized in the browser, by users with the permission to connect them', async () => {
   const { page, desktop } = program
   await program.addSession('ventas')
   await expect(page.evaluate(() => brivokDesktop.connectFigma())).rejects.toThrow('Revisá tus permisos')

@@ -297,7 +297,7 @@ test('changes on the server appear without a reload, and a visited module is add
   await page.getByRole('status', { name: 'Trayendo datos de Mercado Pago' }).waitFor()
 })
 
-test('on a phone: an authorisation returns to the portal, the language changes, and the drawer opens other screens', async () => {
+test('on a phone: an authorization returns to the portal, the language changes, and the drawer opens other screens', async () => {
   await using portal = await openPortal({
     as: 'admin',
     width: 390,

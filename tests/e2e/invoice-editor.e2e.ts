@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { mailboxOf } from '#demo/mailbox.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-test('an invoice for a new customer is written, authorised, mailed, paid in part and corrected', async () => {
+test('an invoice for a new customer is written, authorized, mailed, paid in part and corrected', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/facturacion', today: '2026-06-15' })
   const { page, demo } = portal
   const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()

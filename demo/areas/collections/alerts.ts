@@ -4,7 +4,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import type { Settlement } from '../../company/money/records.ts'
 import { sumNet } from '../settlements/figures.ts'
 
-/** Each alert has the name of the list's filter that it opens. */
+/** The alerts. Each begins with the name of the filter that the list gets when the user opens the alert. */
 const ALERTS = [
   ['atrasadas', 'alerta', 'No llegaron al banco', 'Ya tendrían que haber llegado y no están en el extracto'],
   ['sin_cruzar', 'aviso', 'Sin cruzar con el banco', 'Todavía no se buscaron en el extracto'],

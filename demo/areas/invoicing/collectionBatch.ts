@@ -49,9 +49,9 @@ const areRowsOfSameList = (one: string, other: string) =>
   one !== other && /\D\d+$/.test(one) && one.replace(/\d+$/, '') === other.replace(/\d+$/, '')
 
 /**
- * Registers a row's amount as payments of one or several invoices. Whatever can reject one of them rejects the first,
- * so a row is applied completely or not at all. Returns null if it was applied before. `earlier` has the payments from
- * before the batch.
+ * Registers a row's amount as payments of one or several invoices. If it can be rejected at all, the first payment is
+ * already rejected, so a row is applied completely or not at all. Returns null if it was applied before. `earlier` has
+ * the payments from before the batch.
  */
 function applyRow(context: InvoicingContext, row: Row, reference: string, earlier: Set<Payment>) {
   const cents = asNumber(row.amountCents) ?? 0

@@ -17,15 +17,15 @@ export const hasCost = (sale: CardSale) => sale.financingCents > 0
 export const inCampaign = (sale: CardSale) => sale.campaignCents !== null
 
 /** Returns the rate over the sales with a known cost. The others would make every plan look cheaper. */
-export const effectiveRate = (sales: CardSale[]) =>
+export const financingRate = (sales: CardSale[]) =>
   percent(sumOf(sales, costCents), sumGrossCents(sales.filter(hasCost)))
 
 /** Returns the plan's official rate with VAT, which nearly every sale is charged. */
-const usualRate = ({ planRateBp }: CardSale) => (planRateBp * (10_000 + VAT_BP)) / 1_000_000
+const officialRate = ({ planRateBp }: CardSale) => (planRateBp * (10_000 + VAT_BP)) / 1_000_000
 
 export const isOutlier = (sale: CardSale) =>
-  hasCost(sale) && Math.abs((effectiveRate([sale]) ?? 0) - usualRate(sale)) > TOLERANCE
-export const excessCents = (sale: CardSale) => costCents(sale) - (sale.grossCents * usualRate(sale)) / 100
+  hasCost(sale) && Math.abs((financingRate([sale]) ?? 0) - officialRate(sale)) > TOLERANCE
+export const centsAboveOfficialRate = (sale: CardSale) => costCents(sale) - (sale.grossCents * officialRate(sale)) / 100
 
 /** Returns the figure, or null if the user may not see costs. */
 export const ifCostsVisible = (scope: Scope, figure: number | null) => (seesCosts(scope) ? figure : null)
@@ -43,7 +43,7 @@ const promotionCosts = (scope: Scope, sales: CardSale[]): PromotionCosts => ({
   // None of the sample's processors charges a direct fee.
   tasa_directa: null,
   costo_total: chargedAmount(scope, sales, costCents),
-  alicuota_efectiva: ifCostsVisible(scope, effectiveRate(sales)),
+  alicuota_efectiva: ifCostsVisible(scope, financingRate(sales)),
 })
 
 export const promotionTotals = (scope: Scope, sales: CardSale[]): PromotionTotals => ({
@@ -72,5 +72,5 @@ export const operationRow = (scope: Scope, sale: CardSale): PromotedSaleRow => (
   iva_tasa_directa: null,
   atipico: isOutlier(sale),
   campana: inCampaign(sale),
-  alicuota_habitual: ifCostsVisible(scope, usualRate(sale) || null),
+  alicuota_habitual: ifCostsVisible(scope, officialRate(sale) || null),
 })

@@ -9,8 +9,8 @@ import { isFinanced, percent, seesCosts } from '../cardSales/figures.ts'
 import { cardSalesOf } from '../cardSales/saleViews.ts'
 import {
   campaignCharge,
+  centsAboveOfficialRate,
   chargedAmount,
-  excessCents,
   hasCost,
   ifCostsVisible,
   inCampaign,
@@ -49,7 +49,7 @@ export function promotionAlerts(scope: Scope, sales: CardSale[]): WorkspaceAlert
       tono: 'alerta',
       titulo: 'Cobradas por encima de lo habitual',
       detalle: 'Costaron más que las demás de su plan. Para verlas, buscá «atípica».',
-      importe: chargedAmount(scope, outliers, excessCents),
+      importe: chargedAmount(scope, outliers, centsAboveOfficialRate),
       cantidad: outliers.length,
     },
     {

@@ -19,7 +19,7 @@ import { isFinanced, isSinglePayment, percent, planName } from '../cardSales/fig
 import { cardSalesOf } from '../cardSales/saleViews.ts'
 import {
   campaignCharge,
-  effectiveRate,
+  financingRate,
   hasCost,
   ifCostsVisible,
   inCampaign,
@@ -66,7 +66,7 @@ const LISTING = {
     tasa: (sale: CardSale) => sale.planRateBp,
     bruto: (sale: CardSale) => sale.grossCents,
     costo: (sale: CardSale) => sale.financingCents || null,
-    alicuota: (sale: CardSale) => effectiveRate([sale]),
+    alicuota: (sale: CardSale) => financingRate([sale]),
   },
 }
 
@@ -75,7 +75,7 @@ const promotedSalesIn = (scope: Scope) =>
 
 function planRow(scope: Scope, [clave, sales]: [string, CardSale[]]): PromotionPlanRow {
   const first = sales[0] as CardSale
-  const rates = sales.flatMap((sale) => effectiveRate([sale]) ?? []).sort((a, b) => a - b)
+  const rates = sales.flatMap((sale) => financingRate([sale]) ?? []).sort((a, b) => a - b)
   return {
     clave,
     plataforma: first.terminal.processor.platform,

@@ -57,7 +57,7 @@ export function dashboardView(scope: Scope, runs: Run[]): BankAccountingViews['t
   return { tablero }
 }
 
-function runFigures(open: OpenRun): RunFigures {
+function figuresOfRun(open: OpenRun): RunFigures {
   const { lines, run, groups, groupOf } = open
   const { banco, contabilidad } = countBothSides(open)
   const pending = lines.filter((line) => !groupOf(line))
@@ -112,7 +112,7 @@ export function summaryView(open: OpenRun, runs: Run[]): ReconciliationRun {
     revision: issues,
     puede_conciliar: open.mayDecide,
     actividad: countBothSides(open),
-    resumen: runFigures(open),
+    resumen: figuresOfRun(open),
     automatica: approvalView(open),
     regla: reconcilerIdOf(entry.asociacion),
     explicacion: `Fuentes: ${entry.origen_banco} y ${entry.origen_empresa}.\nPeríodo: ${entry.nombre}.`,

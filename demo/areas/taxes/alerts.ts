@@ -6,7 +6,7 @@ import { centsToUnits } from '../../routes/units.ts'
 import { chargesIn, type Entry } from './entries.ts'
 
 /** Returns by how much a fee is above the one agreed for its terminal. */
-const excessCents = ({ code, cents, baseCents, settlement }: Entry) =>
+const centsAboveAgreedFee = ({ code, cents, baseCents, settlement }: Entry) =>
   code === 'arancel' && settlement ? Math.max(0, cents - applyRate(baseCents ?? 0, settlement.terminal.feeBp)) : 0
 
 export const taxAlerts = (scope: Scope, entries: Entry[]): WorkspaceAlert[] =>
@@ -16,8 +16,8 @@ export const taxAlerts = (scope: Scope, entries: Entry[]): WorkspaceAlert[] =>
       tono: 'alerta',
       titulo: 'Aranceles por encima de lo acordado',
       detalle: 'El importe es sin IVA. En el día a día del arancel ves cuándo te cobraron de más.',
-      importe: centsToUnits(sumOf(entries, excessCents)),
-      cantidad: entries.filter(excessCents).length,
+      importe: centsToUnits(sumOf(entries, centsAboveAgreedFee)),
+      cantidad: entries.filter(centsAboveAgreedFee).length,
     },
     {
       tipo: 'otra_moneda',
