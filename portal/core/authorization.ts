@@ -39,7 +39,7 @@ type AuthorizationOptions = {
 
 /**
  * Opens the service's page. Call it in `action.run`, which then stays busy until the page is left. Resolves to
- * `elsewhere` if the system browser was opened: this page stays, and the screen must poll the server for the result.
+ * `systemBrowser` if the system browser was opened: this page stays, and the screen must poll the server for the result.
  */
 export async function authorize({
   start,

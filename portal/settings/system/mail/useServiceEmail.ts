@@ -53,7 +53,7 @@ export function useServiceEmail() {
       await saveMerged({ onboardingEnabled: false })
       return apiClient.connectServiceEmailGoogle(settings.senderEmail)
     }
-    const options = { start, origin: GOOGLE_ORIGIN, refused: 'No pudimos abrir Google.' }
+    const options = { start, origin: GOOGLE_ORIGIN, unsafeUrlMessage: 'No pudimos abrir Google.' }
     return action.run(() => authorize(options), { refresh: ['service-email'] })
   }
 
