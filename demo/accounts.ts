@@ -9,17 +9,17 @@ export const DEMO_PASSWORD = 'demo-brivok'
  * Returns the name of the person who manages a sample company's office. Sample records show it as their author or
  * approver.
  */
-export const administratorName = ({ staff }: Organisation) => staff?.[1] ?? 'Mariana Ríos'
+export const administratorName = ({ staff }: Organization) => staff?.[1] ?? 'Mariana Ríos'
 
 type Town = [name: string, postalCode: string]
 
-export type Organisation = {
+export type Organization = {
   id: string
   name: string
   country: string
   companies: CompanyEntry[]
   /**
-   * Whether the organisation starts with sample records. An organisation that is created while the server runs starts
+   * Whether the organization starts with sample records. An organization that is created while the server runs starts
    * empty.
    */
   sample?: boolean
@@ -38,7 +38,7 @@ export type User = {
   name: string
   password: string
   role: 'admin' | 'member'
-  organisation: Organisation
+  organization: Organization
   access?: UserAccess
   systemAdmin?: boolean
   guest?: boolean
@@ -53,15 +53,15 @@ export type User = {
 export type Session = {
   id: string
   user: User
-  /** The user's own organisation, or the client that an accountant has switched to. */
-  organisation: Organisation
+  /** The user's own organization, or the client that an accountant has switched to. */
+  organization: Organization
   company: string | null
   /** The session's entry in the user's list of devices. Its id is not the session id, which is the cookie's secret. */
   device?: Omit<AuthSession, 'current'>
 }
 
-export function sampleAccounts(): { organisations: Organisation[]; users: User[] } {
-  const distributor: Organisation = {
+export function sampleAccounts(): { organizations: Organization[]; users: User[] } {
+  const distributor: Organization = {
     id: 'cruz-del-sur',
     name: 'Cruz del Sur Insumos',
     country: 'AR',
@@ -71,14 +71,14 @@ export function sampleAccounts(): { organisations: Organisation[]; users: User[]
       { id: 'logistica', nombre: 'Cruz del Sur Logística S.R.L.' },
     ],
   }
-  const firm: Organisation = { id: 'estudio-ferreyra', name: 'Estudio Ferreyra', country: 'AR', companies: [] }
+  const firm: Organization = { id: 'estudio-ferreyra', name: 'Estudio Ferreyra', country: 'AR', companies: [] }
   const client = (
     id: string,
     name: string,
     form: string,
-    staff: Organisation['staff'],
+    staff: Organization['staff'],
     ...towns: Town[]
-  ): Organisation => ({
+  ): Organization => ({
     id,
     name,
     country: 'AR',
@@ -114,12 +114,12 @@ export function sampleAccounts(): { organisations: Organisation[]; users: User[]
     name,
     password,
     role: 'member',
-    organisation: distributor,
+    organization: distributor,
     ...more,
   })
   const picked = (...permisos: Permission[]) => ({ access: accessByProfile('personalizado', { permisos }) })
   return {
-    organisations: [distributor, firm, ...clients],
+    organizations: [distributor, firm, ...clients],
     users: [
       colleague('admin', 'Mariana Ríos', { role: 'admin', systemAdmin: true }),
       colleague('ventas', 'Tomás Aguirre', picked('ver_facturacion', 'exportar')),
@@ -133,7 +133,7 @@ export function sampleAccounts(): { organisations: Organisation[]; users: User[]
       colleague('locales', 'Joaquín Paz', { access: accessByProfile('operador', { comercios: ['101', '102'] }) }),
       colleague('proveedor', 'Noelia Duarte', { access: accessByProfile('proveedor') }),
       colleague('pasante', 'Bruno Etcheverry', { access: accessByProfile('lectura'), suspended: true }),
-      { username: 'contador@demo.test', name: 'Esteban Ferreyra', password, role: 'admin', organisation: firm },
+      { username: 'contador@demo.test', name: 'Esteban Ferreyra', password, role: 'admin', organization: firm },
     ],
   }
 }

@@ -4,7 +4,7 @@ import { type Context, Hono } from 'hono'
 import { HTTPException } from 'hono/http-exception'
 import type { ContentfulStatusCode } from 'hono/utils/http-status'
 import { businessToday } from '#locale/calendar.ts'
-import { type Organisation, type Session, sampleAccounts, type User } from './accounts.ts'
+import { type Organization, type Session, sampleAccounts, type User } from './accounts.ts'
 
 export type DemoOptions = {
   /** Starts without any account. */
@@ -20,8 +20,8 @@ export type DemoOptions = {
 export type DemoEnv = { Bindings: HttpBindings; Variables: { session: Session } }
 export type DemoContext = Context<DemoEnv>
 
-/** Events that one area sends to the others. `live` is also sent on the organisation's live event stream. */
-type DemoEvents = { live: [Organisation, { tipo: string; ref?: string; mensaje?: string }]; close: [] }
+/** Events that one area sends to the others. `live` is also sent on the organization's live event stream. */
+type DemoEvents = { live: [Organization, { tipo: string; ref?: string; mensaje?: string }]; close: [] }
 
 export function createDemo({ empty, today, pace = 1, large = false }: DemoOptions) {
   const offset = today ? Date.parse(`${today}T18:30:00-03:00`) - Date.now() : 0
@@ -33,7 +33,7 @@ export function createDemo({ empty, today, pace = 1, large = false }: DemoOption
     openApi: new Hono<DemoEnv>(),
     /** Routes outside `/api`: pages of the web site and the controls under `/__demo`. */
     site: new Hono<DemoEnv>(),
-    ...(empty ? { organisations: [] as Organisation[], users: [] as User[] } : sampleAccounts()),
+    ...(empty ? { organizations: [] as Organization[], users: [] as User[] } : sampleAccounts()),
     sessions: new Map<string, Session>(),
     events: new EventEmitter<DemoEvents>().setMaxListeners(0),
     pace,
@@ -48,7 +48,7 @@ export function createDemo({ empty, today, pace = 1, large = false }: DemoOption
 export type Demo = ReturnType<typeof createDemo>
 
 /**
- * Returns a function that returns an area's data for an organisation, a user or the server. The data is created on
+ * Returns a function that returns an area's data for an organization, a user or the server. The data is created on
  * first use.
  */
 export function stateOf<Owner extends object, State>(create: (owner: Owner, demo: Demo) => State) {

@@ -21,7 +21,7 @@ export function endSessions(demo: Demo, user: User, except?: Session) {
 
 export function addSession(demo: Demo, user: User, from: { ua: string; ip?: string }, createdAt = demo.now()): Session {
   const device = { ...from, id: randomUUID(), created_at: new Date(createdAt).toISOString() }
-  const session = { id: randomUUID(), user, organisation: user.organisation, company: null, device }
+  const session = { id: randomUUID(), user, organization: user.organization, company: null, device }
   demo.sessions.set(session.id, session)
   return session
 }
@@ -43,18 +43,18 @@ export function closeSession(demo: Demo, c: DemoContext) {
 
 export const mayUseCompany = ({ access }: User, id: string) => access?.admin || (access?.empresas?.includes(id) ?? true)
 
-export function sessionRecord({ user, organisation, company }: Session): CurrentUser {
+export function sessionRecord({ user, organization, company }: Session): CurrentUser {
   return {
     username: user.username,
     name: user.name,
-    org: organisation.name,
+    org: organization.name,
     role: user.role,
     empresa: company,
-    empresas: organisation.companies.filter(({ id }) => mayUseCompany(user, id)),
+    empresas: organization.companies.filter(({ id }) => mayUseCompany(user, id)),
     acceso: user.access ?? null,
-    personal: organisation.personal ?? false,
+    personal: organization.personal ?? false,
     system_admin: user.systemAdmin ?? false,
     invitado: user.guest ?? false,
-    region: regionByCode(organisation.country),
+    region: regionByCode(organization.country),
   }
 }

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import type { Proposal } from '#core/api/dataObjects.ts'
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
-import type { Organisation } from '#demo/accounts.ts'
+import type { Organization } from '#demo/accounts.ts'
 import { createDemoApp } from '#demo/app.ts'
 import { companyOf } from '#demo/company/company.ts'
 import { sumOf } from '#demo/company/sums.ts'
@@ -17,7 +17,7 @@ import type { Supplier } from '#workspaces/purchases/records.ts'
 
 const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-18' })
 const { call, read } = await signIn(app, 'admin')
-const company = companyOf(demo.organisations[0] as Organisation, demo)
+const company = companyOf(demo.organizations[0] as Organization, demo)
 
 /**
  * Returns the cents at the end of a path such as `resumen.saldo_total`. Amounts are units unless their name says cents.
@@ -134,7 +134,7 @@ async function compareAll() {
   for (const empresa of [null, 'insumos', 'logistica']) {
     await call('POST', '/auth/company', { empresa })
     for (const [name, fetchFigures] of Object.entries(FIGURES)) {
-      // The smaller company has no sales in dollars or instalments, and no payments that are overdue or due this week.
+      // The smaller company has no sales in dollars or installments, and no payments that are overdue or due this week.
       if (empresa === 'logistica' && /dollars|promotions|bills|overdue to/.test(name)) continue
       const [first, ...others] = await Promise.all(fetchFigures())
       expect(first, `${name} in ${empresa}`).toBeGreaterThan(0)

@@ -10,7 +10,7 @@ import type { ChatRequest } from '#core/chat/chatRequest.ts'
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { signIn } from '#tests/support/demoClient.ts'
-import type { Organisation } from '../accounts.ts'
+import type { Organization } from '../accounts.ts'
 import { createDemoApp } from '../app.ts'
 import { companyOf } from '../company/company.ts'
 import { sumOf } from '../company/sums.ts'
@@ -47,7 +47,7 @@ const users = {
   contador: await chatAs('contador'),
   shop: await chatAs('admin', 'insumos'),
 }
-const pesos = companyOf(demo.organisations[0] as Organisation, demo).trade.invoices.filter(
+const pesos = companyOf(demo.organizations[0] as Organization, demo).trade.invoices.filter(
   ({ currency }) => currency === 'ARS',
 )
 const overdue = sumOf(pesos, (invoice) => (invoice.due < TODAY ? openCents(invoice) : 0))
@@ -220,7 +220,7 @@ test('after an issuer returns to test mode, the agent still lists its real invoi
 })
 
 test('a reminder lists pesos and dollars separately, and the agent mentions the credit that a credit note leaves', async () => {
-  const company = companyOf(demo.organisations[0] as Organisation, demo)
+  const company = companyOf(demo.organizations[0] as Organization, demo)
   const late = pesos.find((one) => one.due < TODAY && openCents(one) && one.issuer.mode === 'production') as Invoice
   const { issuer, customer, type, date, due, lines, netCents, vatCents } = late
   const sold = { issuer, customer, type, date, due, lines, netCents, vatCents }
@@ -251,7 +251,7 @@ test('a colleague sees only shared conversations, can continue them in a copy, a
 
 test('a sample conversation is created when it is opened, not for the list', async () => {
   const { read } = users.admin
-  const diaryRows = () => demo.organisations.flatMap((each) => conversationsOf(each, demo).get('diario')?.rows ?? [])
+  const diaryRows = () => demo.organizations.flatMap((each) => conversationsOf(each, demo).get('diario')?.rows ?? [])
   const questions = () => diaryRows().flatMap((row) => (row.role === 'user' ? row.content : []))
   expect((await read<ConversationSummary[]>('GET', '')).map(({ id }) => id)).toContain('diario')
   expect(questions()).toEqual([])
@@ -272,7 +272,7 @@ test('a run continues after its page was closed, and reports its end', async () 
 test('stopping a request leaves no more drafts than its conversation shows', async () => {
   const { app, demo } = await createDemoApp({ today: TODAY })
   const { read, call } = await signIn(app, 'admin', '/conversations')
-  const { invoices } = companyOf(demo.organisations[0] as Organisation, demo).trade
+  const { invoices } = companyOf(demo.organizations[0] as Organization, demo).trade
   const before = invoices.length
   const { id } = await read<ConversationSummary>('POST', '')
   const { body } = await call('POST', `/${id}/chat`, {

@@ -9,7 +9,7 @@ import { type RecordList, type Script, type ScriptContext, say } from './script.
 
 const YES = /^(si|dale|ok|bueno|claro|perfecto|por favor|yes|sim|pode fazer)\b/
 
-/** The answer to every question about data while the organisation has no records. */
+/** The answer to every question about data while the organization has no records. */
 export const FIRST_STEPS = [
   'Podés empezar por acá:\n',
   '- Cargá los datos de tu empresa en [Facturación](/facturacion) y emití tu primera factura.',
@@ -70,11 +70,11 @@ export const isAllowedRequest = (session: Session, request: string) =>
   mayUseScript(session, findBestScript(resolveRequest(request)))
 
 /**
- * Whether the organisation has records in this list. An organisation that started empty has some once the user adds the
+ * Whether the organization has records in this list. An organization that started empty has some once the user adds the
  * first.
  */
 export function hasRecords({ demo, session }: Pick<ScriptContext, 'demo' | 'session'>, list: RecordList = 'invoices') {
-  const { trade, money } = companyOf(session.organisation, demo)
+  const { trade, money } = companyOf(session.organization, demo)
   return (list in trade ? trade[list as keyof Trade] : money[list as 'movements']).length > 0
 }
 
@@ -88,7 +88,7 @@ export function chooseScript(context: ScriptContext): Script {
   })
   if (script.reads && !hasRecords(context, script.reads)) {
     return answerWithText(
-      `Todavía no hay datos de eso en **${session.organisation.name}**, así que no tengo cifras para darte.`,
+      `Todavía no hay datos de eso en **${session.organization.name}**, así que no tengo cifras para darte.`,
       !hasRecords(context) && FIRST_STEPS,
     )
   }

@@ -1,11 +1,11 @@
-import type { Organisation, Session } from '../accounts.ts'
+import type { Organization, Session } from '../accounts.ts'
 import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
 import { type Conversation, loadHistory } from './conversation.ts'
 import { sampleConversations } from './sampleConversations.ts'
 
-/** All conversations of an organisation, by id. */
-export const conversationsOf = stateOf((organisation: Organisation, demo) => {
-  const seeded = organisation.sample ? sampleConversations(demo, organisation) : []
+/** All conversations of an organization, by id. */
+export const conversationsOf = stateOf((organization: Organization, demo) => {
+  const seeded = organization.sample ? sampleConversations(demo, organization) : []
   return new Map(seeded.map((conversation) => [conversation.id, conversation]))
 })
 
@@ -17,7 +17,7 @@ const isVisible = ({ owner, shared, parent }: Conversation, session: Session): b
  * one of them.
  */
 export function visibleConversations(demo: Demo, session: Session): Conversation[] {
-  return [...conversationsOf(session.organisation, demo).values()]
+  return [...conversationsOf(session.organization, demo).values()]
     .filter((conversation) => !conversation.parent && isVisible(conversation, session))
     .reverse()
     .sort((a, b) => b.createdAt - a.createdAt)
@@ -26,13 +26,13 @@ export function visibleConversations(demo: Demo, session: Session): Conversation
 /** Returns the conversation with the route's `:id`, or responds with 404 if the user may not see it. */
 export function requestedConversation(demo: Demo, c: DemoContext): Conversation {
   const { session } = c.var
-  const conversation = conversationsOf(session.organisation, demo).get(c.req.param('id') ?? '')
+  const conversation = conversationsOf(session.organization, demo).get(c.req.param('id') ?? '')
   return conversation && isVisible(conversation, session)
     ? loadHistory(conversation)
     : rejectRequest(404, 'Esta conversación ya no existe.')
 }
 
-export function addConversation(demo: Demo, { organisation }: Session, conversation: Conversation): Conversation {
-  conversationsOf(organisation, demo).set(conversation.id, conversation)
+export function addConversation(demo: Demo, { organization }: Session, conversation: Conversation): Conversation {
+  conversationsOf(organization, demo).set(conversation.id, conversation)
   return conversation
 }

@@ -21,7 +21,7 @@ export function recordsForQuestion({
   request,
   today,
 }: Pick<ScriptContext, 'demo' | 'session' | 'today'> & { request?: ScriptContext['request'] }) {
-  const company = companyOf(session.organisation, demo)
+  const company = companyOf(session.organization, demo)
   const about = request?.sociedad || session.company
   const { matches } = scopeOf(demo, { ...session, company: null })
   const isVisible = (record: Scoped) => (!about || record.company === about) && matches(record)
@@ -52,7 +52,7 @@ export function recordsForQuestion({
   }
 }
 
-export const tradeOf = ({ demo, session }: ScriptContext) => companyOf(session.organisation, demo).trade
+export const tradeOf = ({ demo, session }: ScriptContext) => companyOf(session.organization, demo).trade
 
 /** Returns a name without its legal form, which nobody says aloud. */
 export const spokenName = ({ name }: { name: string }) =>

@@ -49,7 +49,7 @@ export function startRun(context: ScriptContext, steps: Iterable<Step>): Run {
     conversation.run = undefined
     demo.events.off('close', stop)
     if (!listeners && !stopping.signal.aborted) {
-      demo.events.emit('live', session.organisation, { tipo: 'chat_notice', ref: conversation.id })
+      demo.events.emit('live', session.organization, { tipo: 'chat_notice', ref: conversation.id })
     }
     emitter.emit('changed')
   }

@@ -1,6 +1,6 @@
 import { addDays, addMonths, businessToday, DAY_MS, HOUR_MS, monthOf } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import type { Organisation, Session } from '../accounts.ts'
+import type { Organization, Session } from '../accounts.ts'
 import { companyOf } from '../company/company.ts'
 import type { Demo } from '../demo.ts'
 import { sampleUploads } from '../files/sampleUploads.ts'
@@ -94,10 +94,10 @@ function createPastTurn(demo: Demo, session: Session, conversation: Conversation
  * Returns the administrator's past conversations, answered with the data of their time. Their messages are only created
  * when a conversation is opened.
  */
-export function sampleConversations(demo: Demo, organisation: Organisation): Conversation[] {
-  const user = demo.users.find((known) => known.organisation === organisation && known.role === 'admin')
+export function sampleConversations(demo: Demo, organization: Organization): Conversation[] {
+  const user = demo.users.find((known) => known.organization === organization && known.role === 'admin')
   if (!user) return []
-  const session = { id: '', user, organisation, company: null }
+  const session = { id: '', user, organization, company: null }
 
   function createSample(startedAt: number, fields: Partial<Conversation>, questions: () => string[], gapMs = TURN_MS) {
     const conversation = newConversation(session.user, startedAt, fields)
@@ -114,7 +114,7 @@ export function sampleConversations(demo: Demo, organisation: Organisation): Con
     createSample(Math.round(now - hoursAgo * HOUR_MS), { id, title, shared: id === 'precios' }, () => questions),
   )
   const attached = createSample(now - 11 * DAY_MS, { id: 'adjuntos', title: 'Conteo y cotización de papel' }, () => {
-    attached.uploads = sampleUploads(companyOf(organisation, demo).trade)
+    attached.uploads = sampleUploads(companyOf(organization, demo).trade)
     return ['Guardá el conteo y la cotización.']
   })
   // This conversation has four hundred messages, to try paging and long conversations.

@@ -23,7 +23,7 @@ function toStoreAlias(
  * workspace, whichever company is selected.
  */
 function visibleNumberedRecords(demo: Demo, session: Session) {
-  const { trade, money } = companyOf(session.organisation, demo)
+  const { trade, money } = companyOf(session.organization, demo)
   const { matches } = scopeOf(demo, { ...session, company: null })
   return {
     comercio: trade.stores.filter((store) => matches({ company: store.company, store })),
@@ -35,7 +35,7 @@ function visibleNumberedRecords(demo: Demo, session: Session) {
 export default function aliases(demo: Demo) {
   demo.api.get('/aliases', (c) => {
     const { session } = c.var
-    const { money } = companyOf(session.organisation, demo)
+    const { money } = companyOf(session.organization, demo)
     const numbered = visibleNumberedRecords(demo, session)
     const storeSales = Map.groupBy(money.cardSales, ({ terminal }) => terminal.store)
     const terminalSales = Map.groupBy(money.cardSales, ({ terminal }) => terminal)

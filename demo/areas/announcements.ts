@@ -12,7 +12,7 @@ function parseAnnouncement(demo: Demo, sent: Record<string, unknown>): Omit<Edit
   const [starts, ends] = [asNumber(sent.starts) ?? null, asNumber(sent.ends) ?? null]
   if (starts !== null && ends !== null && ends <= starts)
     rejectRequest(400, 'El anuncio tiene que terminar después de empezar.')
-  const audience = () => findById(demo.organisations, sent.org, 'esa empresa')
+  const audience = () => findById(demo.organizations, sent.org, 'esa empresa')
   return {
     title: asText(sent.title).trim() || rejectRequest(400, 'Escribí el título del anuncio.'),
     body: asText(sent.body).trim() || rejectRequest(400, 'Escribí el mensaje del anuncio.'),
@@ -44,11 +44,11 @@ export default function announcements(demo: Demo) {
   })
 
   demo.api.get('/announcements', (c) => {
-    const { user, organisation } = c.var.session
+    const { user, organization } = c.var.session
     const now = demo.now()
     const due = [...saved.values()]
       .filter(({ id, published }) => published && !readAnnouncementsOf(user, demo).has(id))
-      .filter(({ org }) => org === null || org === organisation.id)
+      .filter(({ org }) => org === null || org === organization.id)
       .filter(({ starts, ends }) => (starts === null || starts <= now) && (ends === null || now < ends))
     return c.json({ announcements: due })
   })

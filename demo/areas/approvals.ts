@@ -3,7 +3,7 @@ import { randomUUID } from 'node:crypto'
 import { HTTPException } from 'hono/http-exception'
 import { asRecord } from '#base/values.ts'
 import type { Approval } from '#core/api/workRecords.ts'
-import type { Organisation, User } from '../accounts.ts'
+import type { Organization, User } from '../accounts.ts'
 import { addHistoryRow } from '../agent/conversation.ts'
 import { conversationsOf } from '../agent/conversations.ts'
 import { type ScriptContext, toolCall } from '../agent/script.ts'
@@ -25,14 +25,14 @@ export type Action = Pick<Approval, 'presentacion' | 'siempre'> & {
 }
 type Request = Action & Pick<Approval, 'id' | 'estado'> & { context: ScriptContext }
 
-const requestsOf = stateOf((_: Organisation): Request[] => [])
+const requestsOf = stateOf((_: Organization): Request[] => [])
 
 /**
  * Returns the conversations that still show the request's card: none after the answer was regenerated, two after a
  * fork.
  */
 const conversationsShowing = ({ id, context: { demo, session } }: Request) =>
-  [...conversationsOf(session.organisation, demo).values()].filter(({ rows }) =>
+  [...conversationsOf(session.organization, demo).values()].filter(({ rows }) =>
     rows.some((row) => row.role === 'tool' && asRecord(row.result).aprobacion === id),
   )
 
@@ -51,7 +51,7 @@ function startAction(request: Request) {
     }
     for (const target of new Set([conversation, ...conversationsShowing(request)])) {
       addHistoryRow(target, { role: 'assistant', content, at: demo.now() })
-      demo.events.emit('live', session.organisation, { tipo: 'chat_notice', ref: target.id })
+      demo.events.emit('live', session.organization, { tipo: 'chat_notice', ref: target.id })
     }
   })
 }
@@ -69,7 +69,7 @@ export const runsWithoutApproval = ({ demo, request, session: { user } }: Script
 /** Returns the chat step whose card asks for the approval. An action that needs none starts at once. */
 export function createApprovalStep(context: ScriptContext, action: Action) {
   const request: Request = { ...action, id: randomUUID(), estado: 'pendiente', context }
-  requestsOf(context.session.organisation, context.demo).push(request)
+  requestsOf(context.session.organization, context.demo).push(request)
   if (runsWithoutApproval(context, action)) startAction(request)
   const { id, estado, titulo, detalle, presentacion, siempre } = request
   const card = { card: 'aprobacion', aprobacion: id, estado, titulo, detalle, presentacion, siempre }
@@ -81,8 +81,8 @@ const mayDecide = (user: User, { reservedFor, context }: Request) =>
 
 export default function approvals(demo: Demo) {
   function requestedApproval(c: DemoContext) {
-    const { user, organisation } = c.var.session
-    const all = requestsOf(organisation, demo).filter((request) => conversationsShowing(request).length)
+    const { user, organization } = c.var.session
+    const all = requestsOf(organization, demo).filter((request) => conversationsShowing(request).length)
     const isVisible = (request: Request) =>
       mayDecide(user, request) || request.context.conversation.shared || request.context.conversation.owner === user
     const request =

@@ -1,5 +1,5 @@
 import type { MenuModules } from '#core/api/sessionRecords.ts'
-import type { Organisation, User } from '../accounts.ts'
+import type { Organization, User } from '../accounts.ts'
 import { facetsOf } from '../board/facets.ts'
 import { findSection, SECTION_FILES, sectionsOf } from '../board/sections.ts'
 import {
@@ -15,18 +15,18 @@ import { requirePermission } from '../routes/requirePermission.ts'
 
 const SAMPLE_MODULES = ['correo', 'facturacion', 'bancos', 'libros', 'stock', 'compras', 'pos']
 
-/** Each user has a separate menu in each organisation. */
+/** Each user has a separate menu in each organization. */
 const menusOf = stateOf((_: User) =>
-  stateOf(({ sample }: Organisation): MenuModules => ({ modulos: sample ? SAMPLE_MODULES : [], orden: [] })),
+  stateOf(({ sample }: Organization): MenuModules => ({ modulos: sample ? SAMPLE_MODULES : [], orden: [] })),
 )
 
 export default async function board(demo: Demo) {
   await Promise.all([SECTION_FILES.load(), WIDGET_FILES.load()])
-  const menuOf = ({ var: { session } }: DemoContext) => menusOf(session.user, demo)(session.organisation, demo)
+  const menuOf = ({ var: { session } }: DemoContext) => menusOf(session.user, demo)(session.organization, demo)
 
   demo.api.get('/board', ({ var: { session }, json }) =>
     json(
-      sectionsOf(session.organisation, demo)
+      sectionsOf(session.organization, demo)
         .filter((section) => mayOpenSection(session, section))
         // Also leave out the widgets that the user may not see.
         .map((section) => ({
@@ -37,18 +37,18 @@ export default async function board(demo: Demo) {
   )
 
   demo.api.get('/sections/:id/filtros', ({ var: { session }, req, json }) =>
-    json(facetsOf(demo, session, findSection(demo, session.organisation, req.param('id')))),
+    json(facetsOf(demo, session, findSection(demo, session.organization, req.param('id')))),
   )
 
   demo.api.delete('/sections/:id', (c) => {
-    const { organisation } = requirePermission(c.var.session, 'editar_tablero')
-    const sections = sectionsOf(organisation, demo)
-    sections.splice(sections.indexOf(findSection(demo, organisation, c.req.param('id'))), 1)
+    const { organization } = requirePermission(c.var.session, 'editar_tablero')
+    const sections = sectionsOf(organization, demo)
+    sections.splice(sections.indexOf(findSection(demo, organization, c.req.param('id'))), 1)
     return c.json({ ok: true })
   })
 
   demo.api.post('/sections/:id/fijar', (c) => {
-    findSection(demo, c.var.session.organisation, c.req.param('id')).canvas = false
+    findSection(demo, c.var.session.organization, c.req.param('id')).canvas = false
     return c.json({ ok: true })
   })
 

@@ -64,6 +64,6 @@ export default function cardReconciliation(demo: Demo) {
     return c.json({ ok: true })
   })
   demo.api.get('/reconcile/reconcilers', (c) =>
-    c.json(scopeFor(c).session.organisation.sample ? RECONCILERS : { conciliadores: [], lectores: {} }),
+    c.json(scopeFor(c).session.organization.sample ? RECONCILERS : { conciliadores: [], lectores: {} }),
   )
 }

@@ -20,7 +20,7 @@ const findItem = <Item extends { id: Id }>(list: Item[], id: unknown) =>
   list.find((item) => item.id === id) ?? rejectRequest(404, 'Ya no existe: alguien lo borró.')
 
 export default function channels(demo: Demo) {
-  const channelsFor = (c: DemoContext) => channelsOf(requireAdminSession(c).organisation, demo)
+  const channelsFor = (c: DemoContext) => channelsOf(requireAdminSession(c).organization, demo)
   const requestedChannel = (c: DemoContext) => findItem(channelsFor(c).canales, c.req.param('id'))
   const signingSecrets = new Map<string, string>()
 
@@ -59,7 +59,7 @@ export default function channels(demo: Demo) {
   demo.api.get('/channels/:id/secreto', (c) => {
     const { id, tipo } = requestedChannel(c)
     if (tipo !== 'webhook') rejectRequest(400, 'Solo un webhook tiene un secreto de firma.')
-    const key = `${c.var.session.organisation.id}/${id}`
+    const key = `${c.var.session.organization.id}/${id}`
     if (!signingSecrets.has(key)) signingSecrets.set(key, randomBytes(24).toString('hex'))
     return c.json({ secreto: signingSecrets.get(key) })
   })

@@ -28,9 +28,9 @@ export default function clientPortal(demo: Demo) {
   const { api, openApi } = demo
   const linksByDigest = new Map<string, Link>()
   const requireViewer = (c: DemoContext) => requirePermission(c.var.session, 'ver_facturacion')
-  const readablePortal = (c: DemoContext) => portalOf(requireViewer(c).organisation, demo)
+  const readablePortal = (c: DemoContext) => portalOf(requireViewer(c).organization, demo)
   const editablePortal = (c: DemoContext) =>
-    portalOf(requirePermission(requireViewer(c), 'editar_datos').organisation, demo)
+    portalOf(requirePermission(requireViewer(c), 'editar_datos').organization, demo)
 
   /** Returns the link of a token. Unknown, revoked and expired tokens all get the same response. */
   function findOpenLink(token: string) {
@@ -46,7 +46,7 @@ export default function clientPortal(demo: Demo) {
   openApi.post('/public/portal/:token/submit', async (c) => {
     const { body, text } = await parseForm(c)
     const link = findOpenLink(c.req.param('token'))
-    const { notices } = portalOf(link.organisation, demo)
+    const { notices } = portalOf(link.organization, demo)
     const row: PortalSubmission = {
       id: nextId('aviso', notices),
       fecha: demo.today(),
@@ -91,11 +91,11 @@ export default function clientPortal(demo: Demo) {
         expiraAt: demo.timestamp(parseDays(body.diasVigencia, 1) * DAY_MS),
       },
       means: { cbuCobro: text('cbuCobro'), aliasCobro: text('aliasCobro'), linkPagoUrl: text('linkPagoUrl') },
-      organisation: c.var.session.organisation,
+      organization: c.var.session.organization,
       isVisible: scopeOf(demo, c.var.session).matches,
     }
     const token = randomBytes(24).toString('base64url')
-    counterpartyOfLink(companyOf(link.organisation, demo).trade, link)
+    counterpartyOfLink(companyOf(link.organization, demo).trade, link)
     links.push(link)
     linksByDigest.set(hash('sha256', token), link)
     return c.json({ enlace: link.row, rutaPublica: `/portal/${token}` })

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { ConnectedAiApp, ConnectorUsageEntry } from '#core/api/organizations.ts'
 import { DAY_MS, MINUTE_MS } from '#locale/calendar.ts'
-import type { Organisation, User } from '../accounts.ts'
+import type { Organization, User } from '../accounts.ts'
 import { type Demo, rejectRequest, stateOf } from '../demo.ts'
 import { findUser, parseTextFields, requireAdminSession } from './accounts/users.ts'
 
@@ -15,9 +15,9 @@ const SAMPLE_USES = [
   { accion: 'ask_brivok', app: 'Claude', ok: true, ago: 5.2 * DAY_MS },
 ]
 
-const usesOf = stateOf((organisation: Organisation, demo): ConnectorUsageEntry[] => {
+const usesOf = stateOf((organization: Organization, demo): ConnectorUsageEntry[] => {
   const user = findUser(demo, SAMPLE_USER)
-  if (user?.organisation !== organisation) return []
+  if (user?.organization !== organization) return []
   return SAMPLE_USES.map(({ ago, ...use }) => ({ ...use, persona: user.name, cuando: demo.timestamp(-ago) }))
 })
 
@@ -28,14 +28,14 @@ const appsOf = stateOf((user: User, demo): ConnectedAiApp[] => {
     nombre,
     permisos,
     conectada: demo.timestamp(-days * DAY_MS),
-    ultimo_uso: usesOf(user.organisation, demo).find((use) => use.app === nombre)?.cuando ?? null,
+    ultimo_uso: usesOf(user.organization, demo).find((use) => use.app === nombre)?.cuando ?? null,
   })
   return [app('Claude', ['read', 'ask'], 41.3), app('ChatGPT', ['read'], 9.1)]
 })
 
 export default function connectedApps(demo: Demo) {
   demo.api.get('/conectores/apps', (c) => c.json({ apps: appsOf(c.var.session.user, demo) }))
-  demo.api.get('/conectores/auditoria', (c) => c.json({ usos: usesOf(requireAdminSession(c).organisation, demo) }))
+  demo.api.get('/conectores/auditoria', (c) => c.json({ usos: usesOf(requireAdminSession(c).organization, demo) }))
 
   demo.api.delete('/conectores/apps/:id', (c) => {
     const apps = appsOf(c.var.session.user, demo)

@@ -15,7 +15,7 @@ import {
 
 type Values = Record<string, unknown>
 
-const requireManagedOrganisation = (c: DemoContext) => requirePermission(c.var.session, 'conexiones').organisation
+const requireManagedOrganization = (c: DemoContext) => requirePermission(c.var.session, 'conexiones').organization
 
 /** Returns a made-up fingerprint for each address. No server is contacted. */
 function inventFingerprint({ host, puerto }: Values): string {
@@ -26,15 +26,15 @@ function inventFingerprint({ host, puerto }: Values): string {
 const parseValues = async (c: DemoContext) => asRecord((await parseBody(c)).values)
 
 export default function connections(demo: Demo) {
-  const connectionRequests = (c: DemoContext) => requestsOf(requireManagedOrganisation(c), demo)
+  const connectionRequests = (c: DemoContext) => requestsOf(requireManagedOrganization(c), demo)
   const findRequest = (c: DemoContext) =>
-    requestsOf(c.var.session.organisation, demo).find(({ id }) => id === c.req.param('id')) ??
+    requestsOf(c.var.session.organization, demo).find(({ id }) => id === c.req.param('id')) ??
     rejectRequest(404, 'Ese pedido de conexión ya no existe.')
-  const secureConnections = (c: DemoContext) => secureConnectionsOf(requireManagedOrganisation(c), demo)
+  const secureConnections = (c: DemoContext) => secureConnectionsOf(requireManagedOrganization(c), demo)
   const findSecureConnection = (c: DemoContext) =>
     secureConnections(c).find(({ id }) => id === c.req.param('id')) ?? rejectRequest(404, 'Esa conexión no existe.')
 
-  demo.api.get('/requests', (c) => c.json(requestsOf(c.var.session.organisation, demo)))
+  demo.api.get('/requests', (c) => c.json(requestsOf(c.var.session.organization, demo)))
   demo.api.get('/requests/:id', (c) => c.json(findRequest(c)))
   demo.api.delete('/requests/:id', (c) => {
     const request = findRequest(c)
@@ -42,7 +42,7 @@ export default function connections(demo: Demo) {
     return c.json(Object.assign(request, { estado: 'cancelada', faltantes: [] }))
   })
 
-  const fileServers = (c: DemoContext) => fileServersOf(requireManagedOrganisation(c), demo)
+  const fileServers = (c: DemoContext) => fileServersOf(requireManagedOrganization(c), demo)
   demo.api.get('/sftp/conexiones', (c) => c.json([...fileServers(c)].map(([nombre, host]) => ({ nombre, host }))))
   demo.api.put('/sftp/conexiones', async (c) => {
     const servers = fileServers(c)
@@ -61,7 +61,7 @@ export default function connections(demo: Demo) {
       connectionRequests(c).find(({ id }) => id === workerRequestId) ??
       rejectRequest(404, 'Ese pedido de conexión ya no existe.')
     const known = secureConnections(c).find(({ requestId }) => requestId === id)
-    return c.json(known ?? openSecureConnection(demo, requireManagedOrganisation(c), nombre, id))
+    return c.json(known ?? openSecureConnection(demo, requireManagedOrganization(c), nombre, id))
   })
 
   demo.api.get('/secure-connections/:id', (c) => c.json(findSecureConnection(c)))
@@ -85,7 +85,7 @@ export default function connections(demo: Demo) {
     const { clave: _, ...valores } = values
     Object.assign(connection, { estado: 'guardada', valores, tiene_clave: true })
     fileServers(c).set(connection.nombre, asText(values.host))
-    markAccessEntered(demo, requireManagedOrganisation(c), true, ({ id }) => id === connection.requestId)
+    markAccessEntered(demo, requireManagedOrganization(c), true, ({ id }) => id === connection.requestId)
     return c.json({ ok: true })
   })
 }

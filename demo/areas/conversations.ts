@@ -22,23 +22,23 @@ function installDemoControls(demo: Demo) {
   /** Adds two thousand conversations, or `?count=` of them, for the sample company's administrator. */
   demo.site.post('/__demo/conversations/many', (c) => {
     const owner =
-      demo.users.find(({ organisation }) => organisation.sample) ?? rejectRequest(404, 'No hay empresa de ejemplo.')
+      demo.users.find(({ organization }) => organization.sample) ?? rejectRequest(404, 'No hay empresa de ejemplo.')
     const count = clamp(Number(c.req.query('count')) || 2000, 1, 20_000)
-    const { customers } = companyOf(owner.organisation, demo).trade
+    const { customers } = companyOf(owner.organization, demo).trade
     for (let made = 1; made <= count; made += 1) {
       const { name, termDays } = customers[made % customers.length] ?? rejectRequest(404, 'No hay clientes.')
       const at = demo.now() - made * 4 * 3_600_000
       const conversation = newConversation(owner, at, { title: `Plazo de pago de ${name}` })
       addHistoryRow(conversation, { role: 'user', id: 0, at, content: `¿A cuántos días paga ${name}?` })
       addHistoryRow(conversation, { role: 'assistant', at, content: `${name} paga a ${termDays} días.` })
-      conversationsOf(owner.organisation, demo).set(conversation.id, conversation)
+      conversationsOf(owner.organization, demo).set(conversation.id, conversation)
     }
     return c.json({ count })
   })
 
   demo.site.post('/__demo/conversations/release', (c) => {
-    for (const organisation of demo.organisations) {
-      for (const { run } of conversationsOf(organisation, demo).values()) run?.release()
+    for (const organization of demo.organizations) {
+      for (const { run } of conversationsOf(organization, demo).values()) run?.release()
     }
     return c.json({ ok: true })
   })
@@ -77,7 +77,7 @@ export default async function conversations(demo: Demo) {
 
   demo.api.delete('/conversations/:id', async (c) => {
     const { id, run } = requestedOwn(c)
-    conversationsOf(c.var.session.organisation, demo).delete(id)
+    conversationsOf(c.var.session.organization, demo).delete(id)
     await run?.stop()
     return c.json({ ok: true })
   })

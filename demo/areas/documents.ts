@@ -16,7 +16,7 @@ export default function documents(demo: Demo) {
   function requireAdminInbox({ var: { session } }: DemoContext) {
     if (session.user.role !== 'admin')
       rejectRequest(403, 'Solo un administrador puede cambiar destinos y automatizaciones.')
-    return inboxOf(session.organisation, demo)
+    return inboxOf(session.organization, demo)
   }
   const findDestination = (c: DemoContext, id: unknown = c.req.param('id')) =>
     findById(requireAdminInbox(c).destinations, id, 'ese destino')
@@ -27,20 +27,20 @@ export default function documents(demo: Demo) {
 
   demo.api.post('/documents/upload', async (c) => {
     const session = requirePermission(c.var.session, 'ver_documentos')
-    const { organisation } = session
+    const { organization } = session
     const files = asList((await parseBody(c)).files)
     if (!files.length || files.length > FILES_PER_REQUEST)
       rejectRequest(400, 'Mandá entre uno y cinco archivos por vez.')
     const { matches } = scopeOf(demo, session)
-    const company = organisation.companies.find(({ id }) => matches({ company: id }))?.id ?? ''
+    const company = organization.companies.find(({ id }) => matches({ company: id }))?.id ?? ''
     await pause(demo, 700)
-    const resultados = files.map((file) => receiveDocument(inboxOf(organisation, demo), file, company))
-    if (resultados.some(({ reconocido }) => reconocido)) demo.events.emit('live', organisation, { tipo: 'documents' })
+    const resultados = files.map((file) => receiveDocument(inboxOf(organization, demo), file, company))
+    if (resultados.some(({ reconocido }) => reconocido)) demo.events.emit('live', organization, { tipo: 'documents' })
     return c.json({ resultados })
   })
 
   demo.api.get('/destinations', (c) =>
-    c.json(inboxOf(c.var.session.organisation, demo).destinations.map(({ id, nombre }) => ({ id, nombre }))),
+    c.json(inboxOf(c.var.session.organization, demo).destinations.map(({ id, nombre }) => ({ id, nombre }))),
   )
 
   demo.api.post('/destinations', async (c) => {

@@ -10,7 +10,7 @@ import { renderPlainPage } from '../renderPlainPage.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { startConsent } from './consent/startConsent.ts'
 
-const driveOf = stateOf(({ organisation }: User) => ({ conectado: Boolean(organisation.sample) }))
+const driveOf = stateOf(({ organization }: User) => ({ conectado: Boolean(organization.sample) }))
 
 export default function drive(demo: Demo) {
   /** The stored files, by the secret in their link. */

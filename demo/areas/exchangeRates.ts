@@ -1,7 +1,7 @@
 import { asList, asRecord, asText } from '#base/values.ts'
 import type { FxRateRow, RowProblem, SavedRates } from '#core/api/objectRecords.ts'
 import { regionByCode } from '#locale/regions.ts'
-import type { Organisation } from '../accounts.ts'
+import type { Organization } from '../accounts.ts'
 import { dollarRateOn } from '../company/calendar.ts'
 import { type Demo, stateOf } from '../demo.ts'
 import { parseEditForm } from '../routes/parseEditForm.ts'
@@ -10,7 +10,7 @@ import { parseDay, parseNumber } from './objects/values.ts'
 const rateKey = ({ moneda, tipo }: FxRateRow) => `${moneda} ${tipo}`
 
 /** The latest rate of each currency and type. No screen shows an earlier one. */
-export const latestRatesOf = stateOf(({ sample }: Organisation, demo) => {
+export const latestRatesOf = stateOf(({ sample }: Organization, demo) => {
   const fecha = demo.today()
   const official = { moneda: 'USD', tipo: 'oficial', fecha, valor: dollarRateOn(fecha), fuente: 'Banco Nación' }
   return new Map<string, FxRateRow>(sample ? [[rateKey(official), official]] : [])
@@ -34,12 +34,12 @@ function parseRate(sent: Record<string, unknown>, locale: string): FxRateRow | s
 
 export default function exchangeRates(demo: Demo) {
   demo.api.post('/fx-rates', async (c) => {
-    const { organisation } = c.var.session
+    const { organization } = c.var.session
     const rows = asList((await parseEditForm(c)).body.filas)
-    const latest = latestRatesOf(organisation, demo)
+    const latest = latestRatesOf(organization, demo)
     const errores: RowProblem[] = []
     for (const [index, sent] of rows.entries()) {
-      const rate = parseRate(asRecord(sent), regionByCode(organisation.country).locale)
+      const rate = parseRate(asRecord(sent), regionByCode(organization.country).locale)
       if (typeof rate === 'string') errores.push({ fila: index + 1, mensaje: rate })
       else if (rate.fecha >= (latest.get(rateKey(rate))?.fecha ?? '')) latest.set(rateKey(rate), rate)
     }

@@ -1,45 +1,45 @@
 import type { AccountingFirm, FirmCompany } from '#core/api/organizations.ts'
-import type { Organisation } from '../accounts.ts'
+import type { Organization } from '../accounts.ts'
 import { type Demo, rejectRequest } from '../demo.ts'
 import { parseEditForm } from '../routes/parseEditForm.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
-import { newOrganisation, parseTextFields, requireAdminSession } from './accounts/users.ts'
-import { accountantView, findClient, inviteAccountant, organisationsOf, revokeAccountant } from './firm/access.ts'
+import { newOrganization, parseTextFields, requireAdminSession } from './accounts/users.ts'
+import { accountantView, findClient, inviteAccountant, organizationsOf, revokeAccountant } from './firm/access.ts'
 import { firmBoard } from './firm/board.ts'
 import { firmFilings, setFilingState } from './firm/filings.ts'
 
 const MAX_COMPANIES = 25
 
-const toFirmCompany = ({ id, name }: Organisation): FirmCompany => ({ org_id: id, nombre: name })
+const toFirmCompany = ({ id, name }: Organization): FirmCompany => ({ org_id: id, nombre: name })
 
 export default function firm(demo: Demo) {
   demo.api.get('/estudio', (c) => {
-    const { user, organisation } = c.var.session
-    const empresas = organisationsOf(user, demo).map((company) => ({
+    const { user, organization } = c.var.session
+    const empresas = organizationsOf(user, demo).map((company) => ({
       ...toFirmCompany(company),
-      actual: company === organisation,
+      actual: company === organization,
     }))
     return c.json<AccountingFirm>({ empresas, tope: MAX_COMPANIES })
   })
 
   demo.api.post('/estudio/empresas', async (c) => {
     const { user } = requireAdminSession(c)
-    const companies = organisationsOf(user, demo)
-    const company = newOrganisation((await parseTextFields(c, 'nombre')).nombre, user.organisation.country)
+    const companies = organizationsOf(user, demo)
+    const company = newOrganization((await parseTextFields(c, 'nombre')).nombre, user.organization.country)
     if (user.guest) rejectRequest(403, 'Creá tu cuenta para sumar empresas.')
     if (company.name.length < 2 || company.name.length > 80)
       rejectRequest(400, 'El nombre tiene que tener entre 2 y 80 caracteres.')
     if (companies.some(({ name }) => name === company.name)) rejectRequest(409, 'Ya tenés una empresa con ese nombre.')
     if (companies.length >= MAX_COMPANIES) rejectRequest(409, `Podés tener hasta ${MAX_COMPANIES} empresas.`)
     companies.push(company)
-    demo.organisations.push(company)
+    demo.organizations.push(company)
     return c.json(toFirmCompany(company))
   })
 
   demo.api.post('/estudio/cambiar', async (c) => {
     const { org_id } = await parseTextFields(c, 'org_id')
     const { session } = c.var
-    session.organisation = findClient(demo, session, org_id)
+    session.organization = findClient(demo, session, org_id)
     session.company = null
     return c.json({ ok: true })
   })

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { type Demo, rejectRequest } from '../demo.ts'
 import { findSession, openSession } from '../sessions.ts'
 import { sendVerificationMail } from './accounts/signUp.ts'
-import { addUser, newOrganisation, parseTextFields, validateAccount } from './accounts/users.ts'
+import { addUser, newOrganization, parseTextFields, validateAccount } from './accounts/users.ts'
 
 export default function guests(demo: Demo) {
   demo.openApi.post('/guest/start', (c) => {
@@ -11,7 +11,7 @@ export default function guests(demo: Demo) {
     openSession(
       demo,
       c,
-      addUser(demo, { ...account, role: 'admin', guest: true, organisation: newOrganisation('Mi prueba') }),
+      addUser(demo, { ...account, role: 'admin', guest: true, organization: newOrganization('Mi prueba') }),
     )
     return c.json({ existente: false })
   })
@@ -22,7 +22,7 @@ export default function guests(demo: Demo) {
     if (!user.guest) rejectRequest(409, 'Ya tenés una cuenta.')
     if (!empresa.trim()) rejectRequest(400, 'Escribí el nombre de la empresa.')
     Object.assign(user, validateAccount(demo, { name, username: email, password }), { guest: false, unverified: true })
-    user.organisation.name = empresa.trim()
+    user.organization.name = empresa.trim()
     sendVerificationMail(demo, user)
     return c.json({ delivery_failed: false })
   })

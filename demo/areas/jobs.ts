@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { asRecord, asText } from '#base/values.ts'
 import type { JobSchedule, SyncJob } from '#core/api/platformRecords.ts'
 import { isRunActive } from '#core/chat/transport.ts'
-import type { Organisation } from '../accounts.ts'
+import type { Organization } from '../accounts.ts'
 import { companyOf } from '../company/company.ts'
 import { fetchFromPlatform, openAccount } from '../company/money/actions.ts'
 import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
@@ -14,8 +14,8 @@ import { findReader, READER_FAILURE, recordReaderRun } from './connections/reade
 import { platformsOf } from './platforms.ts'
 
 /** Newest first. The list starts with this morning's run of each connected platform. */
-export const jobsOf = stateOf((organisation: Organisation, demo): SyncJob[] =>
-  platformsOf(organisation, demo)
+export const jobsOf = stateOf((organization: Organization, demo): SyncJob[] =>
+  platformsOf(organization, demo)
     .filter(({ conectada }) => conectada)
     .map(({ platform, creado_por_brivok }) => ({
       id: `daily-${platform}`,
@@ -27,7 +27,7 @@ export const jobsOf = stateOf((organisation: Organisation, demo): SyncJob[] =>
     })),
 )
 
-const schedulesOf = stateOf(({ sample }: Organisation): JobSchedule[] =>
+const schedulesOf = stateOf(({ sample }: Organization): JobSchedule[] =>
   sample
     ? [
         { id: 'prog-payway', platform: 'PrismaStandard', hour: 6, days_back: 7, params: '{"dias_futuros":15}' },
@@ -45,7 +45,7 @@ function describeNewData({ movements, sales }: ReturnType<typeof fetchFromPlatfo
 }
 
 /** Starts a run that takes some seconds. No platform is contacted: the new data comes from the sample company. */
-export function startJob(demo: Demo, organisation: Organisation, platform: string, requestedParams: object = {}) {
+export function startJob(demo: Demo, organization: Organization, platform: string, requestedParams: object = {}) {
   const params = JSON.stringify(requestedParams)
   const job: SyncJob = { id: randomUUID(), platform, params, status: 'queued', progress: 0, created_at: demo.now() }
 
@@ -58,34 +58,34 @@ export function startJob(demo: Demo, organisation: Organisation, platform: strin
       runAfter(demo, STEP_MS, advance)
       return
     }
-    const error = recordReaderRun(demo, organisation, platform)
-    const company = companyOf(organisation, demo)
+    const error = recordReaderRun(demo, organization, platform)
+    const company = companyOf(organization, demo)
     const { kind, nombre = platform } =
-      platformsOf(organisation, demo).find((known) => known.platform === platform) ?? {}
+      platformsOf(organization, demo).find((known) => known.platform === platform) ?? {}
     if (!error && kind === 'bank') openAccount(company, platform, nombre)
     if (error) Object.assign(job, { status: 'failed', error, message: null })
     else job.message = describeNewData(fetchFromPlatform(company, platform))
-    demo.events.emit('live', organisation, { tipo: error ? 'job_failed' : 'job_done', ref: job.id })
+    demo.events.emit('live', organization, { tipo: error ? 'job_failed' : 'job_done', ref: job.id })
   }
 
-  jobsOf(organisation, demo).unshift(job)
-  demo.events.emit('live', organisation, { tipo: 'job_started', ref: job.id })
+  jobsOf(organization, demo).unshift(job)
+  demo.events.emit('live', organization, { tipo: 'job_started', ref: job.id })
   runAfter(demo, STEP_MS, advance)
   return job
 }
 
 /** Returns why the platform cannot be read now, or undefined if it can. */
-export function reasonNotToRun(demo: Demo, organisation: Organisation, code: string) {
-  const platform = platformsOf(organisation, demo).find(({ platform }) => platform === code)
+export function reasonNotToRun(demo: Demo, organization: Organization, code: string) {
+  const platform = platformsOf(organization, demo).find(({ platform }) => platform === code)
   if (!platform?.conectada) return 'Antes de buscar datos, conectá ese banco, tarjeta o plataforma.'
-  if (platform.credentials.length && !platformAccessOf(demo, organisation, code).confirmados)
+  if (platform.credentials.length && !platformAccessOf(demo, organization, code).confirmados)
     return 'Antes confirmá los sitios en la pestaña Conexión.'
-  if (findReader(demo, organisation, code)?.activo === false) return 'Esta conexión está en pausa.'
+  if (findReader(demo, organization, code)?.activo === false) return 'Esta conexión está en pausa.'
 }
 
 export default function jobs(demo: Demo) {
   const findJob = (c: DemoContext) =>
-    jobsOf(c.var.session.organisation, demo).find(({ id }) => id === c.req.param('id')) ??
+    jobsOf(c.var.session.organization, demo).find(({ id }) => id === c.req.param('id')) ??
     rejectRequest(404, 'Esa actualización ya no existe.')
 
   demo.api.get('/jobs/:id', (c) => c.json(findJob(c)))
@@ -94,20 +94,20 @@ export default function jobs(demo: Demo) {
     if (!isRunActive(job.status)) rejectRequest(409, 'Esa actualización ya terminó.')
     return c.json(Object.assign(job, { status: 'cancelled', message: null }))
   })
-  demo.api.get('/jobs', (c) => c.json(jobsOf(c.var.session.organisation, demo)))
+  demo.api.get('/jobs', (c) => c.json(jobsOf(c.var.session.organization, demo)))
   demo.api.post('/jobs', async (c) => {
-    const { organisation } = c.var.session
+    const { organization } = c.var.session
     const body = await parseBody(c)
     const params = asRecord(body.params)
-    const obstacle = reasonNotToRun(demo, organisation, asText(body.platform))
+    const obstacle = reasonNotToRun(demo, organization, asText(body.platform))
     if (obstacle) rejectRequest(409, obstacle)
     if (params.hasta && asText(params.desde) > asText(params.hasta))
       rejectRequest(400, 'El período termina antes de empezar. Revisá las fechas.')
-    return c.json({ job_id: startJob(demo, organisation, asText(body.platform), params).id })
+    return c.json({ job_id: startJob(demo, organization, asText(body.platform), params).id })
   })
 
   function requestedSchedule(c: DemoContext) {
-    const all = schedulesOf(requirePermission(c.var.session, 'automatizar').organisation, demo)
+    const all = schedulesOf(requirePermission(c.var.session, 'automatizar').organization, demo)
     return {
       all,
       one:
@@ -115,7 +115,7 @@ export default function jobs(demo: Demo) {
         rejectRequest(404, 'Esa actualización automática ya no existe.'),
     }
   }
-  demo.api.get('/schedules', (c) => c.json(schedulesOf(c.var.session.organisation, demo)))
+  demo.api.get('/schedules', (c) => c.json(schedulesOf(c.var.session.organization, demo)))
   demo.api.patch('/schedules/:id', async (c) =>
     c.json(Object.assign(requestedSchedule(c).one, { params: JSON.stringify(asRecord((await parseBody(c)).params)) })),
   )

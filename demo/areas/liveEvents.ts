@@ -1,12 +1,12 @@
 import { streamSSE } from 'hono/streaming'
-import type { Organisation } from '../accounts.ts'
+import type { Organization } from '../accounts.ts'
 import { type Demo, stateOf } from '../demo.ts'
 
 const KEPT_EVENTS = 200
 
 type Message = { id: string; data: string }
 
-const liveOf = stateOf((_: Organisation) => ({
+const liveOf = stateOf((_: Organization) => ({
   recent: [] as Message[],
   listeners: new Set<(message: Message) => void>(),
 }))
@@ -14,18 +14,18 @@ const liveOf = stateOf((_: Organisation) => ({
 export default function liveEvents(demo: Demo) {
   let lastId = 0
 
-  demo.events.on('live', (organisation, event) => {
+  demo.events.on('live', (organization, event) => {
     // Ids follow the real clock. Otherwise a position that a browser stored from an earlier server could hide new
     // events.
     lastId = Math.max(lastId + 1, Date.now())
     const message = { id: String(lastId), data: JSON.stringify(event) }
-    const live = liveOf(organisation, demo)
+    const live = liveOf(organization, demo)
     live.recent = [...live.recent, message].slice(-KEPT_EVENTS)
     for (const listener of live.listeners) listener(message)
   })
 
   demo.api.get('/events', (c) => {
-    const live = liveOf(c.var.session.organisation, demo)
+    const live = liveOf(c.var.session.organization, demo)
     const cursor = Number(c.req.query('cursor')) || 0
     return streamSSE(c, async (stream) => {
       const { promise: ended, resolve: end } = Promise.withResolvers<void>()

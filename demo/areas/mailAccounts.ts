@@ -1,6 +1,6 @@
 // The mailboxes from which documents are read. To connect one, the user only passes the consent page.
 import type { MailAccountsStatus } from '#core/api/linkedServices.ts'
-import type { Organisation } from '../accounts.ts'
+import type { Organization } from '../accounts.ts'
 import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { markAccessEntered } from './connections/records.ts'
@@ -13,24 +13,24 @@ const PROVIDERS = [
 ]
 
 /** The mail address at each connected provider. */
-const mailboxesOf = stateOf(({ sample }: Organisation) => new Map(sample ? [['gmail', 'compras@cruzdelsur.test']] : []))
+const mailboxesOf = stateOf(({ sample }: Organization) => new Map(sample ? [['gmail', 'compras@cruzdelsur.test']] : []))
 
 export default function mailAccounts(demo: Demo) {
   const providerOf = (c: DemoContext) =>
     PROVIDERS.find(({ id }) => id === c.req.param('provider')) ?? rejectRequest(404, 'Elegí Gmail u Outlook.')
 
-  function setMailbox(organisation: Organisation, provider: string, email?: string) {
-    const mailboxes = mailboxesOf(organisation, demo)
+  function setMailbox(organization: Organization, provider: string, email?: string) {
+    const mailboxes = mailboxesOf(organization, demo)
     if (email) mailboxes.set(provider, email)
     else mailboxes.delete(provider)
     const any = mailboxes.size > 0
-    for (const platform of platformsOf(organisation, demo))
+    for (const platform of platformsOf(organization, demo))
       if (platform.connection === 'correo') platform.conectada = any
-    markAccessEntered(demo, organisation, any, ({ correo }) => correo)
+    markAccessEntered(demo, organization, any, ({ correo }) => correo)
   }
 
   demo.api.get('/mail', (c) => {
-    const cuentas = [...mailboxesOf(c.var.session.organisation, demo)].map(([proveedor, email]) => ({
+    const cuentas = [...mailboxesOf(c.var.session.organization, demo)].map(([proveedor, email]) => ({
       proveedor,
       email,
     }))
@@ -41,7 +41,7 @@ export default function mailAccounts(demo: Demo) {
     const session = requirePermission(c.var.session, 'conexiones')
     const { id, nombre: service } = providerOf(c)
     function allow() {
-      setMailbox(session.organisation, id, session.user.username)
+      setMailbox(session.organization, id, session.user.username)
       return '/?correo=ok'
     }
     const purpose = 'leer tu correo, sin enviar ni borrar nada'
@@ -49,7 +49,7 @@ export default function mailAccounts(demo: Demo) {
   })
 
   demo.api.delete('/mail/:provider', (c) => {
-    setMailbox(requirePermission(c.var.session, 'conexiones').organisation, providerOf(c).id)
+    setMailbox(requirePermission(c.var.session, 'conexiones').organization, providerOf(c).id)
     return c.json({ ok: true })
   })
 }

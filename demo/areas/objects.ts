@@ -21,15 +21,15 @@ const isRequestedTable = (c: DemoContext, key: string) => [undefined, key].inclu
 
 export default function dataObjects(demo: Demo) {
   const { api } = demo
-  const ownOf = (c: DemoContext) => ownTablesOf(c.var.session.organisation, demo)
+  const ownOf = (c: DemoContext) => ownTablesOf(c.var.session.organization, demo)
   const tableOf = (c: DemoContext) => findTable(ownOf(c), c.req.param('key'))
   const rowOf = (c: DemoContext) => findRow(tableOf(c), c.req.param('id') ?? '')
 
   async function parseWrite(c: DemoContext, permission: Permission = 'editar_datos') {
-    const { user, organisation } = requirePermission(c.var.session, permission)
+    const { user, organization } = requirePermission(c.var.session, permission)
     const body = await parseBody(c)
     const at = demo.timestamp()
-    return { own: ownOf(c), author: user, at, region: regionByCode(organisation.country), body }
+    return { own: ownOf(c), author: user, at, region: regionByCode(organization.country), body }
   }
 
   function requireValidValues({ own, body, region }: Awaited<ReturnType<typeof parseWrite>>, table: Table, row?: Row) {

@@ -15,9 +15,9 @@ const WAITING_ORDERS = 3
 
 type Shop = Omit<OnlineStore, 'depositoNombre'> & { warehouse: Warehouse; waiting: number }
 
-const shopsOf = stateOf(({ organisation, trade }: Company): Shop[] => {
+const shopsOf = stateOf(({ organization, trade }: Company): Shop[] => {
   const [warehouse] = trade.warehouses
-  if (!organisation.sample || !warehouse) return []
+  if (!organization.sample || !warehouse) return []
   const both = { warehouse, waiting: WAITING_ORDERS }
   return [
     { ...both, id: 'tienda-1', nombre: 'Tienda online', provider: 'tiendanube', pedidosImportados: 214, lastError: '' },

@@ -10,7 +10,7 @@ export default function paidMarks(demo: Demo) {
     const session = requirePermission(c.var.session, 'editar_datos')
     const { ext_id, estado } = await c.req.json<RecordMark>()
     if (estado !== 'pagada' && estado !== null) rejectRequest(400, 'Esa marca no existe.')
-    const company = companyOf(session.organisation, demo)
+    const company = companyOf(session.organization, demo)
     const { matches } = scopeOf(demo, session)
     const bill = company.trade.bills.find((bill) => bill.id === ext_id && matches(bill))
     markBill(company, bill ?? rejectRequest(404, 'No encontramos esa factura.'), estado === 'pagada')

@@ -16,7 +16,7 @@ import { CLAIM_STEPS, LEAVE_STEPS, RUN_STEPS, takeStep } from './payroll/steps.t
 export default function payroll(demo: Demo) {
   const { api } = demo
   const payrollFor = (c: DemoContext) =>
-    payrollOf(requirePermission(c.var.session, 'ver_facturacion').organisation, demo)
+    payrollOf(requirePermission(c.var.session, 'ver_facturacion').organization, demo)
   const findRun = (c: DemoContext) => findById(payrollFor(c).runs, c.req.param('id'), 'esa liquidación')
 
   api.get('/payroll/empleados', (c) => c.json({ empleados: payrollFor(c).employees }))
@@ -86,7 +86,7 @@ export default function payroll(demo: Demo) {
   api.get('/payroll/liquidaciones/:id/recibos/:receipt', (c) => {
     const run = findRun(c)
     return c.html(
-      renderReceipt(c.var.session.organisation.name, run, findById(run.staff, c.req.param('receipt'), 'ese recibo')),
+      renderReceipt(c.var.session.organization.name, run, findById(run.staff, c.req.param('receipt'), 'ese recibo')),
     )
   })
 

@@ -35,7 +35,7 @@ export default function periodClose(demo: Demo) {
   const scopeFor = (c: DemoContext) =>
     scopeOf(demo, requirePermission(c.var.session, 'ver_conciliacion'), c.req.query())
   const contractsFor = (c: DemoContext) =>
-    contractsOf(requirePermission(scopeFor(c).session, 'editar_datos').organisation, demo)
+    contractsOf(requirePermission(scopeFor(c).session, 'editar_datos').organization, demo)
 
   function runFor(c: DemoContext, id: unknown) {
     const scope = scopeFor(c)

@@ -12,7 +12,7 @@ export default function salesPipeline(demo: Demo) {
   const { api } = demo
   const parseWrite = async (c: DemoContext) => ({
     ...(await parseWriteRequest(demo, c)),
-    pipeline: pipelineOf(c.var.session.organisation, demo),
+    pipeline: pipelineOf(c.var.session.organization, demo),
   })
   const newRecordFields = () => ({ id: randomUUID(), createdOn: demo.today() })
 

@@ -19,36 +19,36 @@ function removeFrom<Item>(list: Item[], item: Item | undefined) {
 export default function platformAccess(demo: Demo) {
   /** Returns the platform in the address: one that is offered, that waits for its reader, or that a user requested. */
   function requestedPlatform(c: DemoContext) {
-    const { organisation } = requirePermission(c.var.session, 'conexiones')
+    const { organization } = requirePermission(c.var.session, 'conexiones')
     const code = c.req.param('platform') ?? ''
-    const offered = platformsOf(organisation, demo).find(({ platform }) => platform === code)
-    const waiting = waitingConnectionsOf(organisation, demo).find(({ platform }) => platform === code)
-    const request = requestsOf(organisation, demo).find(({ plataforma }) => plataforma === code)
+    const offered = platformsOf(organization, demo).find(({ platform }) => platform === code)
+    const waiting = waitingConnectionsOf(organization, demo).find(({ platform }) => platform === code)
+    const request = requestsOf(organization, demo).find(({ plataforma }) => plataforma === code)
     const fields =
       (offered ?? waiting)?.credentials ??
       request?.campos ??
       rejectRequest(404, 'No encontramos ese banco, tarjeta o plataforma.')
     return {
-      organisation,
+      organization,
       code,
       offered,
       waiting,
       fields,
-      access: platformAccessOf(demo, organisation, code),
+      access: platformAccessOf(demo, organization, code),
       setConnected(connected: boolean) {
         if (offered) offered.conectada = connected
-        markAccessEntered(demo, organisation, connected, ({ plataforma }) => plataforma === code)
+        markAccessEntered(demo, organization, connected, ({ plataforma }) => plataforma === code)
       },
       fetchIfReady() {
-        if (!reasonNotToRun(demo, organisation, code)) startJob(demo, organisation, code)
+        if (!reasonNotToRun(demo, organization, code)) startJob(demo, organization, code)
       },
     }
   }
 
-  demo.api.get('/connections/waiting', (c) => c.json(waitingConnectionsOf(c.var.session.organisation, demo)))
+  demo.api.get('/connections/waiting', (c) => c.json(waitingConnectionsOf(c.var.session.organization, demo)))
   // The names of the accounts are not secret, and users who fetch data choose among them.
   demo.api.get('/connections/:platform/accounts', (c) =>
-    c.json(platformAccessOf(demo, c.var.session.organisation, c.req.param('platform')).accounts),
+    c.json(platformAccessOf(demo, c.var.session.organization, c.req.param('platform')).accounts),
   )
 
   demo.api.put('/connections/:platform', async (c) => {
@@ -71,7 +71,7 @@ export default function platformAccess(demo: Demo) {
   })
 
   demo.api.delete('/connections/:platform', (c) => {
-    const { organisation, access, waiting, setConnected } = requestedPlatform(c)
+    const { organization, access, waiting, setConnected } = requestedPlatform(c)
     const key = c.req.query('cuenta') ?? MAIN_ACCOUNT.cuenta
     removeFrom(
       access.accounts,
@@ -82,7 +82,7 @@ export default function platformAccess(demo: Demo) {
     else {
       access.confirmados = false
       setConnected(false)
-      removeFrom(waitingConnectionsOf(organisation, demo), waiting)
+      removeFrom(waitingConnectionsOf(organization, demo), waiting)
     }
     return c.json({ ok: true })
   })
@@ -103,11 +103,11 @@ export default function platformAccess(demo: Demo) {
     return c.json({ ok: true })
   })
 
-  demo.api.get('/scrapers', (c) => c.json(readersOf(c.var.session.organisation, demo)))
+  demo.api.get('/scrapers', (c) => c.json(readersOf(c.var.session.organization, demo)))
   demo.api.patch('/scrapers/:platform', async (c) => {
     if (c.var.session.user.role !== 'admin') rejectRequest(403, 'Solo un administrador puede cambiar esta conexión.')
-    const { organisation, code, offered } = requestedPlatform(c)
-    const reader = findReader(demo, organisation, code) ?? rejectRequest(404, 'Esa conexión ya no existe.')
+    const { organization, code, offered } = requestedPlatform(c)
+    const reader = findReader(demo, organization, code) ?? rejectRequest(404, 'Esa conexión ya no existe.')
     const change = await parseBody(c)
     if (typeof change.activo === 'boolean') reader.activo = change.activo
     if (change.volver_version_anterior) {
@@ -116,8 +116,8 @@ export default function platformAccess(demo: Demo) {
       reader.codigo = readerCode(reader.version)
     }
     if (change.borrar) {
-      removeFrom(readersOf(organisation, demo), reader)
-      removeFrom(platformsOf(organisation, demo), offered)
+      removeFrom(readersOf(organization, demo), reader)
+      removeFrom(platformsOf(organization, demo), offered)
     }
     return c.json({ ok: true })
   })

@@ -1,5 +1,5 @@
 import type { Platform } from '#core/api/platformRecords.ts'
-import type { Organisation } from '../accounts.ts'
+import type { Organization } from '../accounts.ts'
 import { type Demo, stateOf } from '../demo.ts'
 import { BUILT_PLATFORM, OFFERED_PLATFORMS } from './platforms/catalogue.ts'
 
@@ -15,8 +15,8 @@ const SAMPLE_CONNECTIONS = [
   'Presea',
 ]
 
-/** An organisation's own copy of the catalogue. Other areas connect a platform by setting its `conectada`. */
-export const platformsOf = stateOf(({ sample = false }: Organisation): Platform[] =>
+/** An organization's own copy of the catalogue. Other areas connect a platform by setting its `conectada`. */
+export const platformsOf = stateOf(({ sample = false }: Organization): Platform[] =>
   [...OFFERED_PLATFORMS, ...(sample ? [BUILT_PLATFORM] : [])].map((offered) => ({
     ...offered,
     conectada: sample && SAMPLE_CONNECTIONS.includes(offered.platform),
@@ -25,7 +25,7 @@ export const platformsOf = stateOf(({ sample = false }: Organisation): Platform[
 
 export default function platforms(demo: Demo) {
   demo.api.get('/platforms', (c) => {
-    const all = platformsOf(c.var.session.organisation, demo)
+    const all = platformsOf(c.var.session.organization, demo)
     return c.json(c.req.query('connected') === '1' ? all.filter(({ conectada }) => conectada) : all)
   })
 }

@@ -47,8 +47,8 @@ export default function reconciliation(demo: Demo) {
     for (const [index, stage] of ['start', 'read', 'match', error ? 'error' : 'done'].entries()) {
       if (index) await pause(demo, STAGE_MS)
       const notice = { tipo: 'reconcile', mensaje: JSON.stringify({ stage, conciliador }) }
-      for (const organisation of demo.organisations)
-        if (organisation.sample) demo.events.emit('live', organisation, notice)
+      for (const organization of demo.organizations)
+        if (organization.sample) demo.events.emit('live', organization, notice)
     }
     return c.json({ ok: true })
   })

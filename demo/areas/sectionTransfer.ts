@@ -6,7 +6,7 @@ import type { SectionImport, SectionRecord, SectionShare } from '#core/api/board
 import type { Download } from '#core/api/commonRecords.ts'
 import { apiUrl, path } from '#core/api/path.ts'
 import { addDays } from '#locale/calendar.ts'
-import type { Organisation, Session } from '../accounts.ts'
+import type { Organization, Session } from '../accounts.ts'
 import type { StoredFile } from '../agent/conversation.ts'
 import { findSection, sectionsOf } from '../board/sections.ts'
 import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
@@ -36,17 +36,17 @@ const IMPORTS: Record<string, SectionImport> = {
   },
 }
 
-type Link = { id: string; vence: string; organisation: Organisation; section: SectionRecord; snapshot: Snapshot }
+type Link = { id: string; vence: string; organization: Organization; section: SectionRecord; snapshot: Snapshot }
 
 const exportsOf = stateOf((_: Session) => new Map<string, StoredFile>())
 
 export default function sectionTransfer(demo: Demo) {
   /** The public links, by the secret in their address. */
   const links = new Map<string, Link>()
-  const isValidLink = ({ vence, organisation, section }: Link) =>
-    vence >= demo.today() && sectionsOf(organisation, demo).includes(section)
+  const isValidLink = ({ vence, organization, section }: Link) =>
+    vence >= demo.today() && sectionsOf(organization, demo).includes(section)
 
-  const requestedSection = (c: DemoContext) => findSection(demo, c.var.session.organisation, c.req.param('id'))
+  const requestedSection = (c: DemoContext) => findSection(demo, c.var.session.organization, c.req.param('id'))
 
   function validLinksOfSection(c: DemoContext) {
     requirePermission(c.var.session, 'exportar')
@@ -85,13 +85,13 @@ export default function sectionTransfer(demo: Demo) {
     return c.json({ enlaces: enlaces.reverse() })
   })
   demo.api.post('/sections/:id/compartir', async (c) => {
-    const { organisation } = requirePermission(c.var.session, 'exportar')
+    const { organization } = requirePermission(c.var.session, 'exportar')
     const secret = randomBytes(18).toString('base64url')
     const snapshot = await requestedSnapshot(c, true)
     links.set(secret, {
       id: randomUUID(),
       vence: addDays(demo.today(), LINK_DAYS),
-      organisation,
+      organization,
       section: requestedSection(c),
       snapshot,
     })
@@ -107,7 +107,7 @@ export default function sectionTransfer(demo: Demo) {
   demo.site.get('/compartido/:secret', (c) => {
     const link = links.get(c.req.param('secret'))
     return link && isValidLink(link)
-      ? c.html(renderSharedPage(link.snapshot, link.organisation.name), 200, SHARED_PAGE_HEADERS)
+      ? c.html(renderSharedPage(link.snapshot, link.organization.name), 200, SHARED_PAGE_HEADERS)
       : c.html(renderExpiredLinkPage(), 404, SHARED_PAGE_HEADERS)
   })
 }

@@ -24,7 +24,7 @@ import {
 export default function serviceDesk(demo: Demo) {
   const { api } = demo
   const serviceDeskFor = (c: DemoContext) =>
-    serviceDeskOf(requirePermission(c.var.session, 'ver_facturacion').organisation, demo)
+    serviceDeskOf(requirePermission(c.var.session, 'ver_facturacion').organization, demo)
 
   api.get('/servicios-crm/planes', (c) => c.json({ planes: serviceDeskFor(c).plans }))
 

@@ -41,8 +41,8 @@ export function startTask({ demo, session, conversation }: ScriptContext, work: 
     Object.assign(task, { terminada: at, finished_at: at, estado: work.fails ? 'fallida' : 'lista' })
     if (work.fails) task.error = work.ending
     addHistoryRow(conversation, { role: 'assistant', content: work.ending, at })
-    demo.events.emit('live', session.organisation, { tipo: 'task_done', ref: task.tarea })
-    demo.events.emit('live', session.organisation, { tipo: 'chat_notice', ref: conversation.id })
+    demo.events.emit('live', session.organization, { tipo: 'task_done', ref: task.tarea })
+    demo.events.emit('live', session.organization, { tipo: 'chat_notice', ref: conversation.id })
   }
   function writeNextRow(written: number) {
     runAfter(demo, work.ms / (rows.length + 1), () => {

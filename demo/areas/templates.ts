@@ -21,13 +21,13 @@ function withData(demo: Demo, session: Session, widget: WidgetRecord): WidgetRec
 }
 
 export default function templates(demo: Demo) {
-  const findTemplate = ({ organisation }: Session, id: string) =>
-    templatesOf(demo, organisation).find(({ template }) => template.id === id) ??
+  const findTemplate = ({ organization }: Session, id: string) =>
+    templatesOf(demo, organization).find(({ template }) => template.id === id) ??
     rejectRequest(404, 'No encontramos esa plantilla.')
 
   demo.api.get('/templates', (c) => {
     const { q, origen } = c.req.query()
-    const entries = templatesOf(demo, c.var.session.organisation)
+    const entries = templatesOf(demo, c.var.session.organization)
       .map(toTemplateRecord)
       .filter((entry) => !origen || entry.origen === origen)
     const search = ({ nombre, descripcion, categoria }: TemplateRecord) => [nombre, descripcion, categoria]
@@ -38,12 +38,12 @@ export default function templates(demo: Demo) {
   })
 
   demo.api.post('/templates', async (c) => {
-    const { organisation } = requirePermission(c.var.session, 'editar_tablero')
+    const { organization } = requirePermission(c.var.session, 'editar_tablero')
     const { seccion, descripcion } = await parseBody(c)
-    const section = findSection(demo, organisation, seccion)
+    const section = findSection(demo, organization, seccion)
     if (!section.widgets.length) rejectRequest(400, 'Una sección vacía no se puede guardar como plantilla.')
     const purpose = asText(descripcion).trim() || rejectRequest(400, 'Contá en una frase para qué sirve la sección.')
-    return c.json(saveTemplate(demo, organisation, section, purpose))
+    return c.json(saveTemplate(demo, organization, section, purpose))
   })
 
   demo.api.get('/templates/:id/vista-previa', ({ var: { session }, req, json }) => {
@@ -53,7 +53,7 @@ export default function templates(demo: Demo) {
   })
 
   demo.api.post('/templates/:id/install', ({ var: { session }, req, json }) => {
-    const { organisation } = requirePermission(session, 'editar_tablero')
-    return json({ seccion: addSection(demo, organisation, findTemplate(session, req.param('id'))) })
+    const { organization } = requirePermission(session, 'editar_tablero')
+    return json({ seccion: addSection(demo, organization, findTemplate(session, req.param('id'))) })
   })
 }

@@ -3,7 +3,7 @@ import { randomUUID } from 'node:crypto'
 import { asText } from '#base/values.ts'
 import type { McpServer, PluginStatus } from '#core/api/knowledge.ts'
 import { safeWebUrl } from '#core/safeUrls.ts'
-import type { Organisation } from '../accounts.ts'
+import type { Organization } from '../accounts.ts'
 import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
 import { parseBody } from '../routes/requestValues.ts'
 
@@ -11,12 +11,12 @@ const PLUGINS: PluginStatus = { habilitados: true, cargados: [{ plugin: 'cotizac
 const SAMPLE: McpServer = { id: 'deposito', nombre: 'Depósito', url: 'https://deposito.example/mcp', tiene_token: true }
 const SAMPLE_TOOLS = ['buscar_producto', 'ver_existencias', 'listar_remitos']
 
-const serversOf = stateOf(({ sample }: Organisation) => new Map(sample ? [[SAMPLE.id, SAMPLE]] : []))
+const serversOf = stateOf(({ sample }: Organization) => new Map(sample ? [[SAMPLE.id, SAMPLE]] : []))
 
 export default function toolServers(demo: Demo) {
   function servers({ var: { session } }: DemoContext) {
     if (session.user.role !== 'admin') rejectRequest(403, 'Solo un administrador puede ver las herramientas.')
-    return serversOf(session.organisation, demo)
+    return serversOf(session.organization, demo)
   }
   const findServer = (c: DemoContext) =>
     servers(c).get(c.req.param('id') ?? '') ?? rejectRequest(404, 'Ese servidor no existe.')

@@ -1,6 +1,6 @@
 import { asNumber, asRecord, asText } from '#base/values.ts'
 import type { CreatedAlert, NewAlert, NewOutput } from '#core/api/boardRecords.ts'
-import type { Organisation, Session } from '../accounts.ts'
+import type { Organization, Session } from '../accounts.ts'
 import { findSection } from '../board/sections.ts'
 import { computeWidgetData, findWidget } from '../board/widgets.ts'
 import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
@@ -13,13 +13,13 @@ import { arrangeWidget, removeWidget } from './widgetActions/layout.ts'
 import { parseChannels, parseReport } from './widgetActions/reports.ts'
 import { sendRows } from './widgetActions/sendings.ts'
 
-const automationsOf = stateOf((_: Organisation) => ({ alerts: [] as NewAlert[], outputs: [] as NewOutput[] }))
+const automationsOf = stateOf((_: Organization) => ({ alerts: [] as NewAlert[], outputs: [] as NewOutput[] }))
 
 export default function widgetActions(demo: Demo) {
-  const activeChannels = ({ organisation }: Session) =>
-    channelsOf(organisation, demo).canales.flatMap(({ activo, nombre }) => (activo ? nombre : []))
-  const findDestination = ({ organisation }: Session, name: unknown) =>
-    inboxOf(organisation, demo).destinations.find(({ nombre }) => nombre === name) ??
+  const activeChannels = ({ organization }: Session) =>
+    channelsOf(organization, demo).canales.flatMap(({ activo, nombre }) => (activo ? nombre : []))
+  const findDestination = ({ organization }: Session, name: unknown) =>
+    inboxOf(organization, demo).destinations.find(({ nombre }) => nombre === name) ??
     rejectRequest(404, 'No encontramos ese destino.')
 
   function widgetOfKind(session: Session, id: unknown, kind: string) {
@@ -30,7 +30,7 @@ export default function widgetActions(demo: Demo) {
   function requestedWidget(c: DemoContext) {
     const session = requirePermission(c.var.session, 'editar_tablero')
     const widget = findWidget(demo, session, asText(c.req.param('id')))
-    return [findSection(demo, session.organisation, widget.seccion_id).widgets, widget] as const
+    return [findSection(demo, session.organization, widget.seccion_id).widgets, widget] as const
   }
 
   demo.api.patch('/widgets/:id', async (c) => {
@@ -59,7 +59,7 @@ export default function widgetActions(demo: Demo) {
     const { nombre, destino, filtro } = await parseBody(c)
     const { id: widget } = widgetOfKind(session, asRecord(filtro).widget, 'tabla')
     const { id, envio_real } = findDestination(session, destino)
-    const { outputs } = automationsOf(session.organisation, demo)
+    const { outputs } = automationsOf(session.organization, demo)
     if (outputs.some((output) => output.destino === id && output.filtro.widget === widget))
       rejectRequest(409, 'Las filas nuevas de esta tabla ya se envían solas a ese destino.')
     outputs.push({ nombre: asText(nombre), destino: id, filtro: { widget } })
@@ -77,7 +77,7 @@ export default function widgetActions(demo: Demo) {
     const canales = parseChannels(form.canales, active)
     const now = computeWidgetData(demo, session, widget).valor
     const alert: NewAlert = { nombre: asText(form.nombre), condicion: { widget: widget.id, cuando, valor }, canales }
-    automationsOf(session.organisation, demo).alerts.push(alert)
+    automationsOf(session.organization, demo).alerts.push(alert)
     return c.json<CreatedAlert>({
       llega_a: canales.length ? canales : active,
       hoy: { ya_se_cumple: now != null && (cuando === 'mayor' ? now > valor : now < valor) },
@@ -87,8 +87,8 @@ export default function widgetActions(demo: Demo) {
   demo.api.post('/reports', async (c) => {
     const session = requirePermission(c.var.session, 'automatizar')
     const form = await parseBody(c)
-    const report = parseReport(form, findSection(demo, session.organisation, form.seccion), activeChannels(session))
-    channelsOf(session.organisation, demo).informes.push(report)
+    const report = parseReport(form, findSection(demo, session.organization, form.seccion), activeChannels(session))
+    channelsOf(session.organization, demo).informes.push(report)
     return c.json({ id: report.id })
   })
 }

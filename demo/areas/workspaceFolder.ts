@@ -38,7 +38,7 @@ const sampleFilesByPath = ({ customers, suppliers }: Trade) => ({
 /** Returns the files by path. */
 function filesByPath(demo: Demo, session: Session): Map<string, StoredFile> {
   const texts = Object.entries(
-    session.organisation.sample ? sampleFilesByPath(companyOf(session.organisation, demo).trade) : {},
+    session.organization.sample ? sampleFilesByPath(companyOf(session.organization, demo).trade) : {},
   )
   const made = visibleConversations(demo, session).flatMap(
     (conversation) => (conversation.hasNoFiles ? conversation : loadHistory(conversation)).deliveredFiles,

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
-import type { Organisation } from '../accounts.ts'
+import type { Organization } from '../accounts.ts'
 import { type Demo, stateOf } from '../demo.ts'
 import { modulesIn } from '../modulesIn.ts'
 import { findById } from '../routes/requestValues.ts'
@@ -35,26 +35,26 @@ export function createSection({ section }: SectionFile, id = section.id): Sectio
 }
 
 /**
- * Returns an organisation's sections in board order. If you add one without a request from the portal, also emit a
+ * Returns an organization's sections in board order. If you add one without a request from the portal, also emit a
  * `live` event that refreshes the board.
  */
-export const sectionsOf = stateOf(({ sample }: Organisation): SectionRecord[] =>
+export const sectionsOf = stateOf(({ sample }: Organization): SectionRecord[] =>
   SECTION_FILES.all()
     .filter(({ index }) => sample && index !== undefined)
     .sort((a, b) => (a.index ?? 0) - (b.index ?? 0))
     .map((file) => createSection(file)),
 )
 
-export const findSection = (demo: Demo, organisation: Organisation, id: unknown) =>
-  findById(sectionsOf(organisation, demo), id, 'esa sección')
+export const findSection = (demo: Demo, organization: Organization, id: unknown) =>
+  findById(sectionsOf(organization, demo), id, 'esa sección')
 
 /** Adds a section, always under a new id, because a browser stores a section's filters by its id. */
-export function addSection(demo: Demo, organisation: Organisation, file: SectionFile): SectionRecord {
+export function addSection(demo: Demo, organization: Organization, file: SectionFile): SectionRecord {
   const section = createSection(file, randomUUID())
-  // The first records of an organisation that started empty are from this month, so last month would show zeros.
-  for (const { fuente } of organisation.sample ? [] : section.widgets) {
+  // The first records of an organization that started empty are from this month, so last month would show zeros.
+  for (const { fuente } of organization.sample ? [] : section.widgets) {
     if (fuente?.periodo === 'mes_anterior') fuente.periodo = 'mes_actual'
   }
-  sectionsOf(organisation, demo).push(section)
+  sectionsOf(organization, demo).push(section)
   return section
 }

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { SectionRecord, TemplateRecord } from '#core/api/boardRecords.ts'
-import type { Organisation } from '../accounts.ts'
+import type { Organization } from '../accounts.ts'
 import { type Demo, stateOf } from '../demo.ts'
 import { SECTION_FILES, type SectionFile } from './sections.ts'
 
@@ -9,14 +9,14 @@ type Template = SectionFile & Required<Pick<SectionFile, 'template'>>
 /** The filters that a template leaves out, because they belong to one company, store or period. */
 const PARTICULARS = { sociedad: 'la empresa', comercio: 'el comercio', desde: 'el rango de fechas' }
 
-const savedTemplatesOf = stateOf((_: Organisation): Template[] => [])
+const savedTemplatesOf = stateOf((_: Organization): Template[] => [])
 
-export const templatesOf = (demo: Demo, organisation: Organisation): Template[] => [
+export const templatesOf = (demo: Demo, organization: Organization): Template[] => [
   ...SECTION_FILES.all().filter(
     (file): file is Template =>
-      file.template !== undefined && (organisation.sample || file.template.origen !== 'empresa'),
+      file.template !== undefined && (organization.sample || file.template.origen !== 'empresa'),
   ),
-  ...savedTemplatesOf(organisation, demo),
+  ...savedTemplatesOf(organization, demo),
 ]
 
 export const toTemplateRecord = ({ section, template }: Template): TemplateRecord => ({
@@ -28,7 +28,7 @@ export const toTemplateRecord = ({ section, template }: Template): TemplateRecor
 })
 
 /** Saves a copy of the section as a template for the whole company, and returns what was left out. */
-export function saveTemplate(demo: Demo, organisation: Organisation, section: SectionRecord, resumen: string) {
+export function saveTemplate(demo: Demo, organization: Organization, section: SectionRecord, resumen: string) {
   const { canvas: _, widgets: all, ...copy } = structuredClone(section)
   const se_quito = all.filter(({ personal }) => personal).map(({ titulo }) => `el widget personal “${titulo}”`)
   const widgets = all
@@ -40,7 +40,7 @@ export function saveTemplate(demo: Demo, organisation: Organisation, section: Se
       return { id: String(index), titulo, tipo, ancho, pestana, fuente: general }
     })
   const id = `empresa.${randomUUID()}`
-  savedTemplatesOf(organisation, demo).push({
+  savedTemplatesOf(organization, demo).push({
     section: { ...copy, resumen, widgets },
     template: { id, categoria: '', origen: 'empresa' },
   })

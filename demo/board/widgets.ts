@@ -36,8 +36,8 @@ export const WIDGET_FILES = modulesIn<WidgetFile>(new URL('../widgets/', import.
 const PERIOD = ['periodo', 'desde', 'hasta']
 const NARROWING = ['sociedad', 'plataforma', 'comercio', 'tarjeta', 'tipo_fecha']
 
-export function findWidget(demo: Demo, { organisation }: Session, id: string): WidgetRecord {
-  const widgets = sectionsOf(organisation, demo).flatMap((section) => section.widgets)
+export function findWidget(demo: Demo, { organization }: Session, id: string): WidgetRecord {
+  const widgets = sectionsOf(organization, demo).flatMap((section) => section.widgets)
   return widgets.find((widget) => widget.id === id) ?? rejectRequest(404, 'Ese widget ya no existe.')
 }
 

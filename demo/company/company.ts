@@ -1,4 +1,4 @@
-import type { Organisation } from '../accounts.ts'
+import type { Organization } from '../accounts.ts'
 import { type Demo, stateOf } from '../demo.ts'
 import { makeJournal } from './journal/makeJournal.ts'
 import type { Journal } from './journal/records.ts'
@@ -15,7 +15,7 @@ const LARGE_SIZE = 4
  */
 export type Company = {
   demo: Demo
-  organisation: Organisation
+  organization: Organization
   /** The day up to which sample records are created. It stays the same if records are first used after midnight. */
   seededOn: string
   /**
@@ -34,16 +34,16 @@ function createOnFirstUse<Block>(make: () => Block) {
   return () => (block ??= make())
 }
 
-export const companyOf = stateOf((organisation: Organisation, demo): Company => {
-  const large = demo.large && !organisation.size
+export const companyOf = stateOf((organization: Organization, demo): Company => {
+  const large = demo.large && !organization.size
   const trade = createOnFirstUse(() => makeTrade(company))
   const money = createOnFirstUse(() => makeMoney(company))
   const journal = createOnFirstUse(() => makeJournal(company))
   const company: Company = {
     demo,
-    organisation,
+    organization,
     seededOn: demo.today(),
-    size: organisation.size ?? (large ? LARGE_SIZE : 1),
+    size: organization.size ?? (large ? LARGE_SIZE : 1),
     large,
     get trade() {
       return trade()

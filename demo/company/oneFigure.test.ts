@@ -1,7 +1,7 @@
 // Two screens that show the same records must show the same amount, and every state needs a record, whatever the date.
 import { describe, expect, test } from 'vitest'
 import { addDays, addMonths, monthOf } from '#locale/calendar.ts'
-import type { Organisation } from '../accounts.ts'
+import type { Organization } from '../accounts.ts'
 import { createDemo } from '../demo.ts'
 import { nearestWorkingDay } from './calendar.ts'
 import { type Company, companyOf } from './company.ts'
@@ -126,7 +126,7 @@ describe.each([
   ['a Sunday', '2027-01-17'],
 ])('on %s', (_, today) => {
   const demo = createDemo({ today })
-  const company = companyOf(demo.organisations[0] as Organisation, demo)
+  const company = companyOf(demo.organizations[0] as Organization, demo)
   const caughtUp = postSources(company, 'insumos', '2020-01-01', today)
 
   test.each(Object.entries(IDENTITIES))('%s', (_, sides) => {

@@ -16,7 +16,7 @@ export function createRandom(seed: string) {
     chance: (probability: number) => next() < probability,
     pick: <T>(items: readonly T[]) => items[between(0, items.length - 1)] as T,
     /** Returns an item, more often one of the first, because a few customers buy the most. */
-    favour: <T>(items: readonly T[]) => items[Math.floor(next() ** 3 * items.length)] as T,
+    pickFavoringFirst: <T>(items: readonly T[]) => items[Math.floor(next() ** 3 * items.length)] as T,
   }
 }
 

@@ -212,7 +212,7 @@ export function findFacts(scope: Scope, source: WidgetSource = {}): Fact[] {
   // If a widget is filtered by Payway, leave out invoices, which have no platform. The scope alone would let them pass.
   const hasFilteredFields = ({ platform, store, card }: Fact) =>
     (platform || !scope.platform) && (store || !scope.store) && (card || !scope.card)
-  const company = companyOf(scope.session.organisation, scope.demo)
+  const company = companyOf(scope.session.organization, scope.demo)
   const facts = findOrigin(source).facts(company, keep, source).filter(hasFilteredFields)
   const search = (fact: Fact) => [fact.number, fact.subject, fact.store?.name, fact.platform?.name]
   return pageOf(facts, { buscar: scope.filters.buscar }, { search }).matching
@@ -235,7 +235,7 @@ export function computeFigure(facts: Fact[], source: WidgetSource = {}) {
 /** Returns the budget of a month in pesos: the sum of the source's `mensual` for the legal companies in the scope. */
 export function monthlyBudget({ session, matches }: Scope, source: unknown) {
   const { mensual } = asRecord(source)
-  const shown = session.organisation.companies.filter(({ id }) => matches({ company: id }))
+  const shown = session.organization.companies.filter(({ id }) => matches({ company: id }))
   return sumOf(shown, ({ id }) => asNumber(asRecord(mensual)[id]) ?? 0)
 }
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { WidgetPayload, WidgetSource } from '#core/api/widgetRecords.ts'
 import { signIn } from '#tests/support/demoClient.ts'
-import type { Organisation } from '../accounts.ts'
+import type { Organization } from '../accounts.ts'
 import { createDemoApp } from '../app.ts'
 import { sectionsOf } from '../board/sections.ts'
 import { companyOf } from '../company/company.ts'
@@ -9,12 +9,12 @@ import { sumOf } from '../company/sums.ts'
 import { openCents } from '../company/trade/calculations.ts'
 
 const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-15' })
-const organisation = demo.organisations[0] as Organisation
+const organization = demo.organizations[0] as Organization
 const admin = await signIn(app, 'admin')
 
 function addWidget(tipo: string, fuente: WidgetSource) {
   const id = crypto.randomUUID()
-  sectionsOf(organisation, demo)[0]?.widgets.push({
+  sectionsOf(organization, demo)[0]?.widgets.push({
     id,
     tipo,
     fuente,
@@ -73,7 +73,7 @@ test('the waterfall ends at its net amount, and the aging contains everything th
   expect(await fetchWidget('kpi', { periodo: 'mes_anterior' })).toMatchObject({ valor: neto, sin_dato: 1 })
 
   const aging = await fetchWidget('antiguedad', { origen: 'facturacion', periodo: '7d' })
-  const open = sumOf(companyOf(organisation, demo).trade.invoices, (one) =>
+  const open = sumOf(companyOf(organization, demo).trade.invoices, (one) =>
     one.currency === 'ARS' ? openCents(one) : 0,
   )
   expect(pointsSum(aging)).toBeCloseTo(open / 100, 1)

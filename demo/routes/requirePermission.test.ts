@@ -11,6 +11,6 @@ test.each([
   '/widgets/inversiones-cartera/data',
 ])('%s gives a user limited to some stores an error response, not an empty list', async (path) => {
   expect((await (await signIn(app, 'admin')).call('GET', path)).status).toBe(200)
-  const refused = await (await signIn(app, 'locales')).call('GET', path)
-  expect([refused.status, await refused.text()]).toEqual([403, expect.stringContaining('solo algunas sucursales')])
+  const rejected = await (await signIn(app, 'locales')).call('GET', path)
+  expect([rejected.status, await rejected.text()]).toEqual([403, expect.stringContaining('permiso para algunas sucursales')])
 })

@@ -1,5 +1,5 @@
 import { afterEach, describe, expect, test, vi } from 'vitest'
-import { type Organisation, sampleAccounts } from '../accounts.ts'
+import { type Organization, sampleAccounts } from '../accounts.ts'
 import { createDemo, rejectRequest } from '../demo.ts'
 import { type Filters, pageOf } from './pageOf.ts'
 import { runAfter, runEvery } from './timers.ts'
@@ -42,8 +42,8 @@ describe('writes', () => {
     expect(() => requireCurrentVersion({ version: 0 }, 0)).not.toThrow()
   })
 
-  test('a request key creates one record in one organisation, and can be used again after an error', async () => {
-    const [ours, theirs] = sampleAccounts().organisations as [Organisation, Organisation]
+  test('a request key creates one record in one organization, and can be used again after an error', async () => {
+    const [ours, theirs] = sampleAccounts().organizations as [Organization, Organization]
     let made = 0
     const make = async () => ++made
     await expect(runOnce(ours, 'key', async () => rejectRequest(400, 'Falta el importe.'))).rejects.toThrow('Falta')

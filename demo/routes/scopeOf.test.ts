@@ -11,7 +11,7 @@ const admin = demo.users[0] as User
 type Asker = { company?: string; access?: UserAccess }
 
 function scope(filters: Filters, { company, access }: Asker = {}) {
-  const session = { id: '', user: { ...admin, access }, organisation: admin.organisation, company: company ?? null }
+  const session = { id: '', user: { ...admin, access }, organization: admin.organization, company: company ?? null }
   return scopeOf(demo, session, filters)
 }
 

@@ -87,7 +87,7 @@ export function scopeOf(demo: Demo, session: Session, filters: Filters = {}, aut
   const today = demo.today()
   const access = session.user.access?.admin ? undefined : session.user.access
   const company = filters.sociedad || session.company
-  if (company && !session.organisation.companies.some(({ id }) => id === company)) {
+  if (company && !session.organization.companies.some(({ id }) => id === company)) {
     rejectRequest(404, 'No encontramos esa empresa.')
   }
   if (company && !passesFilter(company, null, access?.empresas)) rejectRequest(403, 'Tu acceso no incluye esa empresa.')

@@ -4,5 +4,5 @@ import type { WidgetFile } from '../board/widgets.ts'
 export default {
   kinds: ['cotizaciones'],
   ofNoCompany: true,
-  data: ({ demo, session }) => ({ cotizaciones: { ultimas: [...latestRatesOf(session.organisation, demo).values()] } }),
+  data: ({ demo, session }) => ({ cotizaciones: { ultimas: [...latestRatesOf(session.organization, demo).values()] } }),
 } satisfies WidgetFile

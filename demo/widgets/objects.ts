@@ -7,7 +7,7 @@ import type { WidgetFile } from '../board/widgets.ts'
 export default {
   kinds: ['objeto', 'kanban', 'formulario'],
   data({ demo, session, filters: { limite } }, { tipo, fuente = {} }) {
-    const own = ownTablesOf(session.organisation, demo)
+    const own = ownTablesOf(session.organization, demo)
     const table = findTable(own, fuente.objeto)
     const objeto = publicDefinition(table)
     if (tipo === 'formulario') return { objeto }

@@ -4,7 +4,7 @@ import type { WidgetFile } from '../board/widgets.ts'
 export default {
   kinds: ['ejecuciones'],
   data: ({ demo, session, matches }) => ({
-    jobs: jobsOf(session.organisation, demo)
+    jobs: jobsOf(session.organization, demo)
       .filter(({ platform }) => matches({ platform }))
       .slice(0, 6),
   }),

@@ -2,7 +2,7 @@
  * When the focused control is removed or disabled, focus falls back to the page and the next Tab starts from the top.
  * These helpers move focus to a better place, unless the user has focused something else in the meantime:
  *
- *   useFocusAfterSwitch     after a form closes or a view is replaced: to the element with the returned `ref`
+ *   useFocusAfterViewChange after a form closes or a view is replaced: to the element with the returned `ref`
  *   useFocusAfterBusy       after a form was disabled while sending: to the control that had focus before
  *   useFocusAfterClose      after this component unmounts: to the element that opened it
  *   focusSectionOnUnmount   after an error message with a retry button disappears: to the card or tab around it
@@ -18,7 +18,7 @@ const focusWithoutScrolling = (element: Element | null | undefined) =>
   element instanceof HTMLElement && element.focus({ preventScroll: true })
 
 /** `view` is the name of the current view, or whether the form is open. Opening a form does not move focus. */
-export function useFocusAfterSwitch<Target extends HTMLElement>(view: string | boolean) {
+export function useFocusAfterViewChange<Target extends HTMLElement>(view: string | boolean) {
   const target = useRef<Target>(null)
   const previous = useRef(view)
   useEffect(() => {

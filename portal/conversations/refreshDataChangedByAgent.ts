@@ -1,4 +1,4 @@
-import { type CacheName, refreshKeys } from '#core/cacheKeys.ts'
+import { type CacheName, refetchAfterWrite } from '#core/cacheKeys.ts'
 import { queryClient } from '#core/queryClient.ts'
 
 /** The cached data that the agent may have changed while answering. */
@@ -17,5 +17,5 @@ const FILE_LISTS: CacheName[] = ['archivos', 'export-versions', 'workspace', 'wo
 /** Refetches the data that the agent may have changed: visible data at once, other data when a screen shows it. */
 export function refreshDataChangedByAgent() {
   for (const key of CHANGED_BY_AGENT) void queryClient.invalidateQueries({ queryKey: [key] })
-  void refreshKeys(queryClient, FILE_LISTS)
+  void refetchAfterWrite(queryClient, FILE_LISTS)
 }

@@ -1,7 +1,7 @@
 // Opens another service's page, on which the user grants access. The result is not returned here: the service redirects
 // the user to a page of the portal, or the screen polls the server.
 import { getLanguage } from '#locale/language.ts'
-import { authorisationTexts } from '#locale/texts/authorisation.ts'
+import { authorizationTexts } from '#locale/texts/authorization.ts'
 import { textsIn } from '#locale/translate.ts'
 import type { AuthorizationPage } from './api/commonRecords.ts'
 import { desktopBridge } from './desktopBridge.ts'
@@ -41,7 +41,7 @@ type AuthorizationOptions = {
  * Opens the service's page. Call it in `action.run`, which then stays busy until the page is left. Resolves to
  * `systemBrowser` if the system browser was opened: this page stays, and the screen must poll the server for the result.
  */
-export async function authorize({
+export async function openAuthorizationPage({
   start,
   origin,
   unsafeUrlMessage,
@@ -55,7 +55,7 @@ export async function authorize({
     return 'systemBrowser'
   }
   const url = safeAuthorizationUrl((await start()).url, origin)
-  if (!url) throw new Error(unsafeUrlMessage ?? textsIn(getLanguage(), authorisationTexts)('authorisation.refused'))
+  if (!url) throw new Error(unsafeUrlMessage ?? textsIn(getLanguage(), authorizationTexts)('authorization.refused'))
   location.assign(url)
   await new Promise((resolve) => setTimeout(resolve, LEAVING_MS))
   return 'thisPage'

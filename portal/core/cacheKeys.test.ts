@@ -1,6 +1,6 @@
 import { QueryClient, QueryObserver } from '@tanstack/react-query'
 import { expect, test } from 'vitest'
-import { type CacheName, refreshKeys } from './cacheKeys.ts'
+import { type CacheName, refetchAfterWrite } from './cacheKeys.ts'
 
 test('a write refetches visible data of its own keys at once, and all hidden data when it is next shown', async () => {
   const cache = new QueryClient()
@@ -16,7 +16,7 @@ test('a write refetches visible data of its own keys at once, and all hidden dat
   for (const each of [own, otherVisible]) new QueryObserver(cache, each).subscribe(() => {})
 
   fetched.length = 0
-  await refreshKeys(cache, ['documents'])
+  await refetchAfterWrite(cache, ['documents'])
   expect(fetched).toEqual(['documents'])
   for (const each of [otherVisible, hidden, fetchedOnce]) await cache.fetchQuery(each)
   expect(fetched).toEqual(['documents', 'widget'])

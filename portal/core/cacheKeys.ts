@@ -72,7 +72,7 @@ export const canBecomeStale = ({ options }: Query) =>
  * Refetches the visible queries of `keys` after a write. Hidden queries are all refetched when they are next shown: a
  * payment also changes the treasury and the result, and no area knows the keys of the others. Never rejects.
  */
-export async function refreshKeys(cache: QueryClient, keys: StaleKeys) {
+export async function refetchAfterWrite(cache: QueryClient, keys: StaleKeys) {
   void cache.invalidateQueries({ type: 'inactive', predicate: canBecomeStale, refetchType: 'none' })
   const filters = keys.map((key) => ({ queryKey: typeof key === 'string' ? ([key] as const) : key }))
   // A first request that is still running would count as fresh, although it may not include what was just written.

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { Outlet, useLocation } from 'react-router'
-import { useFocusAfterBusy, useFocusAfterSwitch } from '#base/lostFocus.ts'
+import { useFocusAfterBusy, useFocusAfterViewChange } from '#base/lostFocus.ts'
 import { useStore } from '#base/store.ts'
 import { isSwitchingCompany } from '#core/api/companySwitch.ts'
 import type { FrameUser } from '#core/lastUser.ts'
@@ -69,7 +69,7 @@ export function AppShell({
   useFocusAfterBusy(isSwitching)
   // A focused link on the previous page is gone, and the next Tab would start at the top of the sidebar. So focus the
   // new page.
-  const main = useFocusAfterSwitch<HTMLElement>(useLocation().pathname)
+  const main = useFocusAfterViewChange<HTMLElement>(useLocation().pathname)
 
   return (
     <div inert={isSwitching} className="flex min-h-0 flex-1">

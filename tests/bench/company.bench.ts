@@ -1,5 +1,5 @@
 // Measures how long a new server takes to create each part of the sample company.
-import type { Organisation } from '../../demo/accounts.ts'
+import type { Organization } from '../../demo/accounts.ts'
 import { companyOf } from '../../demo/company/company.ts'
 import { createDemo } from '../../demo/demo.ts'
 import { printMedians } from './measure.ts'
@@ -11,7 +11,7 @@ function measureTime<Block>(make: () => Block): [Block, number] {
 
 async function measure(large: boolean) {
   const demo = createDemo({ large })
-  const company = companyOf(demo.organisations[0] as Organisation, demo)
+  const company = companyOf(demo.organizations[0] as Organization, demo)
   const [trade, tradeMs] = measureTime(() => company.trade)
   const [money, moneyMs] = measureTime(() => company.money)
   const [journal, journalMs] = measureTime(() => company.journal)

@@ -26,8 +26,8 @@ async function measureOpening({ address, turns }: { address: string; turns: numb
 async function measure() {
   await using portal = await openPortal({ as: 'admin', path: '/' })
   const { page, demo } = portal
-  const organisation = demo.users.find((user) => user.organisation.sample)?.organisation
-  const diary = organisation && conversationsOf(organisation, demo).get('diario')
+  const organization = demo.users.find((user) => user.organization.sample)?.organization
+  const diary = organization && conversationsOf(organization, demo).get('diario')
   const rows = diary ? openSample(diary).rows : []
   const turns = rows.filter(({ role }) => role === 'user').length
   await page.route(`**${ADDRESS}`, (route) => route.fulfill({ json: { messages: rows, cursor: 0, more: false } }))

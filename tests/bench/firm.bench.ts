@@ -13,7 +13,7 @@ const { demo, context } = portal
 for (let client = 1; client <= 56; client += 1) {
   const [id, name] = [`cliente-${client}`, `Cliente ${client}`]
   const companies = [{ id: 'insumos', nombre: name }]
-  demo.organisations.push({ id, name, country: 'AR', sample: true, size: 0.2, companies })
+  demo.organizations.push({ id, name, country: 'AR', sample: true, size: 0.2, companies })
 }
 // The server creates the companies' records on the first request, which should not be measured.
 await context.request.get('/api/estudio/tablero', { timeout: 90_000 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { Organisation } from '#demo/accounts.ts'
+import type { Organization } from '#demo/accounts.ts'
 import { companyOf } from '#demo/company/company.ts'
 import { balanceOf } from '#demo/company/money/calculations.ts'
 import { sumOf } from '#demo/company/sums.ts'
@@ -17,7 +17,7 @@ test('the guide opens the cash projection, and every other question gets its car
   await chat.send('¿Qué podés hacer?')
   await page.getByRole('searchbox', { name: 'Buscar capacidades' }).fill('proyeccion')
   await page.getByRole('button', { name: /Cómo viene la caja/ }).click()
-  const company = companyOf(demo.organisations[0] as Organisation, demo)
+  const company = companyOf(demo.organizations[0] as Organization, demo)
   const pesos = sumOf(company.money.accounts, (one) => (one.currency === 'ARS' ? (balanceOf(company, one) ?? 0) : 0))
   expect(await card('Proyección de caja').textContent()).toContain(`Saldo inicial${formatCents(pesos)}`)
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { Organisation } from '#demo/accounts.ts'
+import type { Organization } from '#demo/accounts.ts'
 import { companyOf } from '#demo/company/company.ts'
 import { chatOn } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
@@ -8,7 +8,7 @@ test('the assistant changes nothing before the user allows it, and what was allo
   await using portal = await openPortal({ as: 'admin', today: '2026-06-15' })
   const { page, demo } = portal
   const chat = chatOn(page)
-  const { invoices, payments, supplierPayments } = companyOf(demo.organisations[0] as Organisation, demo).trade
+  const { invoices, payments, supplierPayments } = companyOf(demo.organizations[0] as Organization, demo).trade
   const [collected, paid] = [payments.length, supplierPayments.length]
   const cards = page.getByRole('group', { name: 'Confirmación de una acción' })
   const executed = () => cards.getByText('Aprobada y ejecutada').count()

@@ -100,7 +100,7 @@ test('renaming the workspace does not count as a switch to another client', asyn
   const { page, demo } = portal
   const chat = chatOn(page)
   await chat.field.fill('Mi borrador')
-  for (const organisation of demo.organisations) if (organisation.sample) organisation.name = 'Cruz del Norte'
+  for (const organization of demo.organizations) if (organization.sample) organization.name = 'Cruz del Norte'
   await Promise.all([page.waitForResponse('**/api/estudio'), page.reload()])
   await chat.waitForText('Dónde quedamos')
   expect(await chat.field.inputValue()).toBe('Mi borrador')

@@ -79,7 +79,7 @@ test('an upload continues while the workspace is renamed', async () => {
   await page.route(
     '**/api/documents/upload',
     async (route) => {
-      for (const organisation of demo.organisations) organisation.name = 'Cruz del Norte'
+      for (const organization of demo.organizations) organization.name = 'Cruz del Norte'
       const asked = page.waitForResponse('**/api/estudio')
       // Simulate a sign-in in another tab, which makes the page check its session now instead of within a minute.
       await page.evaluate((key) => dispatchEvent(new StorageEvent('storage', { key })), LAST_USER_KEY)

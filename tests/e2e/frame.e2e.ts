@@ -180,7 +180,7 @@ test.each([
     async function waitUntilBlocked(route: Route) {
       await blockedPage.waitFor({ state: 'attached' })
       const answered = route.request().frame().page() === page ? route.fulfill({ status: 500 }) : route.fallback()
-      // The page may have cancelled this request in favour of a newer one.
+      // The page may have cancelled this request in favor of a newer one.
       await answered.catch(() => {})
     }
     await other.route(/\/(estudio\/cambiar|auth\/company|auth\/me)$/, waitUntilBlocked, { times: 2 })
@@ -245,7 +245,7 @@ test("a switch to another client in one tab also loads that client's lists in th
   await page.goto('/')
   await page.getByText('Todavía no hay conversaciones.').waitFor()
   await context.request.post('/api/estudio/cambiar', {
-    data: { org_id: demo.organisations.find(({ sample }) => sample)?.id },
+    data: { org_id: demo.organizations.find(({ sample }) => sample)?.id },
   })
   await page.clock.fastForward(61_000)
   await page.getByRole('link', { name: 'Cobranzas' }).waitFor()
@@ -288,7 +288,7 @@ test('changes on the server appear without a reload, and a visited module is add
   await using portal = await openPortal({ as: 'contador', path: '/libros' })
   const { page, demo } = portal
   await page.getByRole('link', { name: 'Libros' }).waitFor()
-  for (const company of demo.organisations) {
+  for (const company of demo.organizations) {
     sectionsOf(company, demo).push({ id: 'caja', titulo: 'Caja diaria', widgets: [] })
     jobsOf(company, demo).unshift({ id: 'j', platform: 'MercadoPago', status: 'running', progress: 0 })
     demo.events.emit('live', company, { tipo: 'job_done' })

@@ -23,7 +23,7 @@ test('every signed-in route opens by its address, and an unknown one opens the s
   expect(portal.pageErrors).toEqual([])
 })
 
-test('after each change of page the focus is on a labelled element, and pages that exist only in Spanish are marked so', async () => {
+test('after each change of page the focus is on a labeled element, and pages that exist only in Spanish are marked so', async () => {
   await using portal = await openPortal({ as: 'admin', path: null })
   const { page, context } = portal
   await context.addInitScript(() => localStorage.setItem('brivok.idioma', 'en'))

@@ -119,9 +119,9 @@ export default [
     ...editing,
     ...trialFields('permiso ajeno'),
     steps: (context) => {
-      const { user, organisation } = context.session
+      const { user, organization } = context.session
       const reservedFor = context.demo.users.find(
-        (colleague) => colleague !== user && colleague.organisation === organisation && colleague.role === 'admin',
+        (colleague) => colleague !== user && colleague.organization === organization && colleague.role === 'admin',
       )
       if (!reservedFor) return [say('En esta empresa no hay otra persona que pueda decidirlo.')]
       return requestPayment(context, `Este pago lo decide ${reservedFor.name}.`, { reservedFor, siempre: false })

@@ -61,15 +61,15 @@ function* findRepeatedInvoices(context: ScriptContext): Steps {
   yield say('Estoy buscando. Te aviso acá cuando termine.')
 }
 
-function* updateData({ demo, session: { organisation }, words, today }: ScriptContext): Steps {
-  const named = platformsOf(organisation, demo).find(({ platform, nombre }) =>
+function* updateData({ demo, session: { organization }, words, today }: ScriptContext): Steps {
+  const named = platformsOf(organization, demo).find(({ platform, nombre }) =>
     [platform, nombre].some((name) => words.includes(foldCaseAndAccents(name))),
   )
   if (!named) return yield say('¿De qué banco o tarjeta? Por ejemplo: «Actualizá los datos de Galicia».')
-  const obstacle = reasonNotToRun(demo, organisation, named.platform)
+  const obstacle = reasonNotToRun(demo, organization, named.platform)
   if (obstacle) return yield say(`No pedí los datos de ${named.nombre}. ${obstacle}`)
   const [plataforma, tramo] = [named.nombre, { desde: addDays(today, -7), hasta: today }]
-  const { id } = startJob(demo, organisation, named.platform, tramo)
+  const { id } = startJob(demo, organization, named.platform, tramo)
   yield toolCall('traer_ahora', { plataforma }, { card: 'actualizacion', id, plataforma, estado: 'en_cola', tramo })
   yield say('Ya pedí los datos de la última semana. Las secciones se actualizan solas cuando lleguen.')
 }

@@ -9,7 +9,7 @@ const pesosToCents = (pesos: number | null) => Math.round(100 * (pesos ?? 0))
 
 /** Uses the data of the budget widget, so that the answer matches the screen. */
 function* answerBudget({ demo, session, request }: ScriptContext): Steps {
-  const section = sectionsOf(session.organisation, demo).find(({ widgets }) =>
+  const section = sectionsOf(session.organization, demo).find(({ widgets }) =>
     widgets.some(({ tipo }) => tipo === 'presupuesto'),
   )
   const widget = section?.widgets.find(({ tipo }) => tipo === 'presupuesto')

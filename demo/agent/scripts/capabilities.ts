@@ -8,7 +8,7 @@ import { type Script, type ScriptContext, type Steps, say, toolCall } from '../s
 const FEATURED = 4
 
 function* answerCapabilities({ demo, session, request }: ScriptContext): Steps {
-  const { organisation } = session
+  const { organization } = session
   const categorias = GUIDE_AREAS.all()
     .toSorted((a, b) => a.index - b.index)
     .map(({ index: _, items, needs, ...area }) => ({
@@ -22,9 +22,9 @@ function* answerCapabilities({ demo, session, request }: ScriptContext): Steps {
     .flatMap(({ icono, items: [first] }) => (first ? { etiqueta: first.titulo, prompt: first.ejemplo, icono } : []))
     .slice(0, FEATURED)
   const estado = {
-    plataformas: platformsOf(organisation, demo).flatMap(({ conectada, nombre }) => (conectada ? nombre : [])),
-    secciones: sectionsOf(organisation, demo).length,
-    drive_conectado: Boolean(organisation.sample),
+    plataformas: platformsOf(organization, demo).flatMap(({ conectada, nombre }) => (conectada ? nombre : [])),
+    secciones: sectionsOf(organization, demo).length,
+    drive_conectado: Boolean(organization.sample),
   }
   yield toolCall('mostrar_capacidades', {}, { card: 'capacidades', categorias, destacadas, estado }, 600)
   // The assistant at the bottom of a screen shows only the text, and the examples once the user opens the complete

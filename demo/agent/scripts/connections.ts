@@ -19,7 +19,7 @@ function openConnectionRequest(
   { demo, session, today }: ScriptContext,
   fields: Omit<ConnectionRequest, 'id' | 'estado'>,
 ) {
-  const requests = requestsOf(session.organisation, demo)
+  const requests = requestsOf(session.organization, demo)
   const known = requests.find(({ nombre, estado }) => nombre === fields.nombre && estado !== 'cancelada')
   const request = known ?? {
     id: randomUUID(),
@@ -44,7 +44,7 @@ function* askWhichConnection(): Steps {
 }
 
 function* connectPlatform(context: ScriptContext): Steps {
-  const named = platformsOf(context.session.organisation, context.demo).find(({ platform, nombre }) =>
+  const named = platformsOf(context.session.organization, context.demo).find(({ platform, nombre }) =>
     [platform, nombre].some((name) => new RegExp(`\\b${foldCaseAndAccents(name)}\\b`).test(context.words)),
   )
   if (!named) return yield* askWhichConnection()
@@ -77,7 +77,7 @@ function* connectSettlementFiles(context: ScriptContext): Steps {
 }
 
 function* connectFileServer({ demo, session }: ScriptContext): Steps {
-  const { id, nombre, estado } = openSecureConnection(demo, session.organisation, OWN_SERVER)
+  const { id, nombre, estado } = openSecureConnection(demo, session.organization, OWN_SERVER)
   yield toolCall(
     'conexion_segura',
     { que_hago: 'Preparé el formulario seguro' },
@@ -87,10 +87,10 @@ function* connectFileServer({ demo, session }: ScriptContext): Steps {
 }
 
 function* confirmSavedConnection({ demo, session, words }: ScriptContext): Steps {
-  const request = requestsOf(session.organisation, demo).findLast(({ nombre }) =>
+  const request = requestsOf(session.organization, demo).findLast(({ nombre }) =>
     words.includes(foldCaseAndAccents(nombre)),
   )
-  const form = secureConnectionsOf(session.organisation, demo).at(-1)
+  const form = secureConnectionsOf(session.organization, demo).at(-1)
   if (request) yield requestStep(request)
   const isSaved = request ? request.conexion_cargada : form?.estado === 'guardada'
   yield say(
@@ -101,7 +101,7 @@ function* confirmSavedConnection({ demo, session, words }: ScriptContext): Steps
 }
 
 function* continueRequest({ demo, session, words }: ScriptContext): Steps {
-  const request = requestsOf(session.organisation, demo).findLast(({ nombre }) =>
+  const request = requestsOf(session.organization, demo).findLast(({ nombre }) =>
     words.includes(foldCaseAndAccents(nombre)),
   )
   if (!request) return yield say('No encuentro ese pedido. Los que hiciste están en Configuración, en Pedidos.')

@@ -34,7 +34,7 @@ function* designSection({ demo, session, words }: ScriptContext): Steps {
   yield think('Empiezo por los totales, sigo con la tendencia y termino con las sucursales.', 1200)
   yield studioEvent('armando', 'Haciendo un boceto', { captura: SKETCH })
   yield { type: 'wait', ms: 1200 }
-  const section = addSection(demo, session.organisation, toSectionFile([]))
+  const section = addSection(demo, session.organization, toSectionFile([]))
   const { id } = section
   yield toolCall('crear_seccion', { titulo }, { id, titulo, resumen })
   for (const [accion, widgets, notas] of VERSIONS) {
@@ -59,7 +59,7 @@ function* makeCanvas(context: ScriptContext): Steps {
     ...inTab('Evolución', [BY_STORE]),
     ...inTab('Tarjetas', [TICKETS]),
   ]
-  const section = addSection(context.demo, context.session.organisation, {
+  const section = addSection(context.demo, context.session.organization, {
     section: { id: '', titulo, icono: 'ventas', resumen, widgets },
   })
   section.canvas = true

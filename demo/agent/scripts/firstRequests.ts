@@ -60,7 +60,7 @@ function* buildSection(
   resumen: string,
   widgets: WidgetDraft[],
 ): Steps {
-  const { id } = addSection(demo, session.organisation, { section: { id: '', titulo, icono, resumen, widgets } })
+  const { id } = addSection(demo, session.organization, { section: { id: '', titulo, icono, resumen, widgets } })
   yield toolCall('crear_seccion', { titulo }, { id, titulo, resumen }, 1200)
   yield think('Reviso que todo tenga datos.', 1500)
   yield say(`Listo: **${titulo}** ya está en tu menú, con una pestaña para cada cosa.`)
@@ -96,14 +96,14 @@ const buildCustomerSection = (context: ScriptContext) =>
     ],
   )
 
-function* registerCompany({ session: { organisation } }: ScriptContext): Steps {
-  const known = organisation.companies.map(({ nombre }) => nombre)
+function* registerCompany({ session: { organization } }: ScriptContext): Steps {
+  const known = organization.companies.map(({ nombre }) => nombre)
   if (!known.length) {
-    // Earlier records are stored under the organisation's own id. The new company gets the same id, so that they belong
+    // Earlier records are stored under the organization's own id. The new company gets the same id, so that they belong
     // to it.
-    organisation.companies.push({ id: organisation.id, nombre: organisation.name })
-    yield toolCall('sociedades', { accion: 'crear', nombre: organisation.name }, { ok: true })
-    yield say(`Registré **${organisation.name}**. Ya podés llevar sus [libros](/libros).`)
+    organization.companies.push({ id: organization.id, nombre: organization.name })
+    yield toolCall('sociedades', { accion: 'crear', nombre: organization.name }, { ok: true })
+    yield say(`Registré **${organization.name}**. Ya podés llevar sus [libros](/libros).`)
   } else
     yield say(`Tu empresa ya está registrada, con **${known.join('** y **')}**. La encontrás en [Libros](/libros).`)
 }

@@ -33,20 +33,20 @@ function* deliverCatalogue(context: ScriptContext): Steps {
   yield stockStep(context)
   yield* deliver(context, {
     name: 'Catálogo.md',
-    content: [`# ${context.session.organisation.name}`, ...sections].join('\n\n'),
+    content: [`# ${context.session.organization.name}`, ...sections].join('\n\n'),
   })
   yield say('Acá está el catálogo en texto, ordenado por línea. Lo podés pegar en tu sitio.')
 }
 
 function* deliverLetter(context: ScriptContext): Steps {
-  const { organisation, user } = context.session
+  const { organization, user } = context.session
   yield stockStep(context)
   yield* deliver(context, {
     name: 'Carta a clientes.docx',
     content: writeLetter('Nuestra lista de precios', [
       formatDate(context.today),
       'Estimados clientes:',
-      `Les acercamos la lista vigente de ${organisation.name}, con ${pluralize(priceListFor(context).length, 'producto')}. Los precios no incluyen IVA.`,
+      `Les acercamos la lista vigente de ${organization.name}, con ${pluralize(priceListFor(context).length, 'producto')}. Los precios no incluyen IVA.`,
       ...productsByLine(context).map(
         ([line, products]) =>
           `${line}: desde ${formatMoney(Math.min(...products.map(({ priceCents }) => priceCents)))}.`,

@@ -65,7 +65,7 @@ function* deliverInFormat(context: ScriptContext): Steps {
   yield* deliver(context, {
     name: `${descripcion}.${formato}`,
     ...(formato === 'pdf'
-      ? { content: createPdf(descripcion, `${session.organisation.name} · ${day}`, table) }
+      ? { content: createPdf(descripcion, `${session.organization.name} · ${day}`, table) }
       : { content: createWorkbook(descripcion, table), sheets: [{ nombre: descripcion, filas: table.filas.length }] }),
   })
   format.ejecuciones += 1

@@ -8,7 +8,7 @@ import { addDays } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
 import { voucherTypeForIssuer } from '#workspaces/invoicing/invoice/vouchers.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { issueAction } from '../../areas/approvals/actions.ts'
 import { createApprovalStep } from '../../areas/approvals.ts'
 import { listingOf } from '../../areas/invoicing/bulk/attachedTables.ts'
@@ -87,7 +87,7 @@ const NO_ISSUER = say(
 function findInvoicingCompany({ demo, session, request, words }: ScriptContext) {
   const invoicingFor = (company: string | null) => invoicingContext(demo, { var: { session: { ...session, company } } })
   const { scope } = invoicingFor(null)
-  const companies = session.organisation.companies.filter(({ id }) => scope.matches({ company: id }))
+  const companies = session.organization.companies.filter(({ id }) => scope.matches({ company: id }))
   // The company can be named at the end: "…, desde Logística".
   const [order = '', ...ends] = words.split(/,? desde (?:la )?/)
   const name = ends.at(-1)?.replace(/\W+$/, '')
@@ -105,7 +105,7 @@ function findInvoicingCompany({ demo, session, request, words }: ScriptContext) 
   }
 }
 
-function* askWhichCompany({ words }: ScriptContext, companies: Organisation['companies']): Steps {
+function* askWhichCompany({ words }: ScriptContext, companies: Organization['companies']): Steps {
   const opciones = companies.map(({ nombre }) => ({ texto: nombre }))
   yield say('Estás viendo todas tus empresas juntas, y cada factura la emite una sola.')
   yield toolCall('ofrecer_opciones', {}, { pregunta: '¿Qué empresa factura?', otra: false, opciones }, 300)

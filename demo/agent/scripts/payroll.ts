@@ -3,7 +3,7 @@ import { groupByLargest, markdownTable, pluralize, resultWithSource } from '../r
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 function* answerStaff({ demo, session }: ScriptContext): Steps {
-  const { employees } = payrollOf(session.organisation, demo)
+  const { employees } = payrollOf(session.organization, demo)
   const areas = groupByLargest(
     employees,
     ({ area }) => area || 'Sin área',

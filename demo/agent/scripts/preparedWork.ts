@@ -12,7 +12,7 @@ import { type Script, type ScriptContext, type Steps, say, toolCall } from '../s
 const NO_FORMAT = say('Todavía no hay un formato de factura preparado para tu empresa.')
 
 const findLatestFormat = ({ session, demo }: ScriptContext) =>
-  designsOf(session.organisation, demo).findLast(needsApproval)
+  designsOf(session.organization, demo).findLast(needsApproval)
 
 function* answerInvoiceFormat(context: ScriptContext): Steps {
   const design = findLatestFormat(context)

@@ -7,13 +7,13 @@ import { offer, type Script, type ScriptContext, type Steps, say, toolCall } fro
 const LATEST = 6
 
 const toDocumentRecord = (document: Received, { session }: ScriptContext) => ({
-  ...documentView(document, session.organisation),
+  ...documentView(document, session.organization),
   moneda: 'ARS',
 })
 
 /** Returns the latest documents. Those that need a review come first, even if they are older. */
 function findLatest(context: ScriptContext, isWanted: (document: Received) => boolean = () => true) {
-  const { documents } = inboxOf(context.session.organisation, context.demo)
+  const { documents } = inboxOf(context.session.organization, context.demo)
   const bills = recordsForQuestion(context)
     .filterVisible(documents)
     .filter(isWanted)
@@ -74,7 +74,7 @@ const toPreview = ({ issuer, number, date, totalCents, lines }: Received) => ({
 
 function* simulateSending(context: ScriptContext): Steps {
   const { bills, faulty, sound } = findLatest(context, isExpense)
-  const { destinations } = inboxOf(context.session.organisation, context.demo)
+  const { destinations } = inboxOf(context.session.organization, context.demo)
   const destino = (destinations.find(({ envio_real }) => !envio_real) ?? destinations[0])?.nombre
   if (!destino)
     return yield say(

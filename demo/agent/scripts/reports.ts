@@ -127,7 +127,7 @@ function* deliverUnpaidReport(context: ScriptContext): Steps {
     name: `${title}.pdf`,
     content: writePdfReport({
       title,
-      subtitle: `${context.session.organisation.name} · al ${formatDate(context.today)} · en pesos`,
+      subtitle: `${context.session.organization.name} · al ${formatDate(context.today)} · en pesos`,
       columns: [
         ['Cliente', 56],
         ['Factura', 240],

@@ -8,7 +8,7 @@ import { type Script, type ScriptContext, type Steps, say, toolCall } from '../s
 function* describeScreen({ demo, session, request: { seccion, contexto } }: ScriptContext): Steps {
   if (!seccion)
     return yield say('Desde el chat no veo tus pantallas. Abrí la que te interesa y preguntame ahí, abajo de todo.')
-  const section = sectionsOf(session.organisation, demo).find(({ titulo }) => titulo === seccion)
+  const section = sectionsOf(session.organization, demo).find(({ titulo }) => titulo === seccion)
   const { texto, selecciones = [] } = typeof contexto === 'object' ? contexto : { texto: contexto }
   if (section) yield toolCall('ver_tablero', { seccion }, { widgets: section.widgets.length })
   yield say(

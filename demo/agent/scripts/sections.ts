@@ -45,20 +45,20 @@ function* answerWithSection({ demo, session, words }: ScriptContext): Steps {
     widgetDraft(12, 'tabla', 'Detalle', source),
   ]
   const resumen = `Cómo vienen los números, por semana y por ${by}.`
-  const { id } = addSection(demo, session.organisation, { section: { id: '', titulo, icono, resumen, widgets } })
+  const { id } = addSection(demo, session.organization, { section: { id: '', titulo, icono, resumen, widgets } })
   yield toolCall('crear_seccion', { titulo }, { id, titulo, resumen }, 1200)
   yield CHECKING
   yield say(`Listo: **${titulo}** ya está en tu menú, con el total, su evolución y el detalle.`)
 }
 
-function* installTemplate({ demo, session: { organisation }, words }: ScriptContext): Steps {
-  const templates = templatesOf(demo, organisation)
+function* installTemplate({ demo, session: { organization }, words }: ScriptContext): Steps {
+  const templates = templatesOf(demo, organization)
   const named = templates.find(({ section }) => words.includes(foldCaseAndAccents(section.titulo)))
   if (!named) {
     const list = templates.map(({ section }) => `- ${section.titulo}`).join('\n')
     return yield say('No encontré esa plantilla. Estas son las que hay:', list)
   }
-  const { id, titulo, resumen } = addSection(demo, organisation, named)
+  const { id, titulo, resumen } = addSection(demo, organization, named)
   yield toolCall('instalar_plantilla', { id: named.template.id, titulo }, { seccion: { id, titulo, resumen } })
   yield CHECKING
   yield say(`Agregué **${titulo}** a tu menú. Ya muestra tus datos.`)

@@ -4,7 +4,7 @@ import { formatMoney, markdownTable, pluralize } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, think } from '../script.ts'
 
 function* answerChurnRisk({ demo, session }: ScriptContext): Steps {
-  const alerts = churnAlerts(serviceDeskOf(session.organisation, demo), demo)
+  const alerts = churnAlerts(serviceDeskOf(session.organization, demo), demo)
   yield think('Miro qué abonos activos tienen tickets abiertos o una promoción por terminar.')
   yield say(
     alerts.length > 0

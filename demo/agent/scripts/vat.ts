@@ -11,7 +11,7 @@ function* answerVat(context: ScriptContext): Steps {
   const inPeriod = <Dated extends { date: string }>(records: Dated[]) =>
     records.filter(({ date }) => isWithin(period, date))
   const items = inPeriod(filterVisible(listVatAmounts(trade, company.money)))
-  const rows = context.session.organisation.companies
+  const rows = context.session.organization.companies
     .filter(({ id }) => isVisible({ company: id }))
     .map(({ id, nombre }) => {
       const own = items.filter((item) => item.company === id)

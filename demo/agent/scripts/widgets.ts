@@ -69,7 +69,7 @@ function* answerWithChart(context: ScriptContext): Steps {
 }
 
 function findSections({ demo, session, words, request }: ScriptContext) {
-  const sections = sectionsOf(session.organisation, demo)
+  const sections = sectionsOf(session.organization, demo)
   const named = sections.find(({ titulo }) =>
     new RegExp(`\\b(a|en|seccion) ${RegExp.escape(foldCaseAndAccents(titulo))}`).test(words),
   )
@@ -109,7 +109,7 @@ function* placePreviousAnswer(context: ScriptContext): Steps {
 
 function* changeKind(context: ScriptContext): Steps {
   const { id } = placedIn(context.conversation, context.demo)
-  const section = sectionsOf(context.session.organisation, context.demo).find(({ widgets }) =>
+  const section = sectionsOf(context.session.organization, context.demo).find(({ widgets }) =>
     widgets.some((each) => each.id === id),
   )
   const widget = section?.widgets.find((each) => each.id === id)

@@ -8,7 +8,7 @@ import { type Demo, type DemoContext, rejectRequest } from '../../demo.ts'
 import { renderPlainPage } from '../../renderPlainPage.ts'
 import { findSession, openSession } from '../../sessions.ts'
 import { requiredSecondStep } from './secondFactor.ts'
-import { addUser, findUser, newOrganisation, validateAccount } from './users.ts'
+import { addUser, findUser, newOrganization, validateAccount } from './users.ts'
 
 const PROVIDER_PAGE = '/__demo/external-sign-in'
 
@@ -21,8 +21,8 @@ export function installExternalSignIn(demo: Demo) {
 
   function signUp(username: string, country?: string): User {
     const account = newAccountFor(username)
-    const organisation = { ...newOrganisation(account.name, country), personal: true }
-    return addUser(demo, { ...account, role: 'admin', organisation })
+    const organization = { ...newOrganization(account.name, country), personal: true }
+    return addUser(demo, { ...account, role: 'admin', organization })
   }
 
   function signIn(c: DemoContext, username: string): string {

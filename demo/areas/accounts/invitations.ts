@@ -2,27 +2,27 @@ import { randomUUID } from 'node:crypto'
 import type { Invitation, InviteInfo } from '#core/api/accountRecords.ts'
 import type { Role } from '#core/api/sessionRecords.ts'
 import { DAY_MS } from '#locale/calendar.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
 import { accessByProfile } from './profiles.ts'
 import { continueSignIn } from './signIn.ts'
 import { createTokenStore } from './tokenStore.ts'
-import { addUser, newOrganisation, parseTextFields, requireAdminSession, validateAccount } from './users.ts'
+import { addUser, newOrganization, parseTextFields, requireAdminSession, validateAccount } from './users.ts'
 
-type OpenInvitation = { id: string; organisation: Organisation; role: Role; empresas?: string[] | null }
+type OpenInvitation = { id: string; organization: Organization; role: Role; empresas?: string[] | null }
 
 /** Returns two invitations that are in the mailbox from the start, to try joining and the second step by hand. */
 function sampleInvitations(demo: Demo): OpenInvitation[] {
-  const sample = demo.organisations.find((organisation) => organisation.sample)
+  const sample = demo.organizations.find((organization) => organization.sample)
   if (!sample) return []
   return [
     {
       id: randomUUID(),
-      organisation: { ...newOrganisation('Financiera Alerce'), requiresTwoStep: true },
+      organization: { ...newOrganization('Financiera Alerce'), requiresTwoStep: true },
       role: 'admin',
     },
-    { id: randomUUID(), organisation: sample, role: 'member' },
+    { id: randomUUID(), organization: sample, role: 'member' },
   ]
 }
 
@@ -32,7 +32,7 @@ export function installInvitations(demo: Demo) {
     invitations.find(token) ?? rejectRequest(404, 'Esta invitación ya se usó o venció.')
 
   for (const invitation of sampleInvitations(demo)) {
-    const { name, requiresTwoStep } = invitation.organisation
+    const { name, requiresTwoStep } = invitation.organization
     sendMail(demo, {
       to: 'invitada@demo.test',
       subject: `Te invitaron a ${name}`,
@@ -42,12 +42,12 @@ export function installInvitations(demo: Demo) {
   }
 
   demo.api.post('/auth/invites', async (c) => {
-    const { organisation } = requireAdminSession(c)
+    const { organization } = requireAdminSession(c)
     const { role, empresas } = await c.req.json<{ role: Role; empresas?: string[] | null }>()
     return c.json({
       token: invitations.issue({
         id: randomUUID(),
-        organisation,
+        organization,
         role: role === 'admin' && !empresas ? role : 'member',
         empresas,
       }),
@@ -55,8 +55,8 @@ export function installInvitations(demo: Demo) {
   })
 
   function pendingInvitations(c: DemoContext) {
-    const { organisation } = requireAdminSession(c)
-    return invitations.open().filter(({ value }) => value.organisation === organisation)
+    const { organization } = requireAdminSession(c)
+    return invitations.open().filter(({ value }) => value.organization === organization)
   }
 
   demo.api.get('/auth/invites', (c) =>
@@ -76,17 +76,17 @@ export function installInvitations(demo: Demo) {
   })
 
   demo.openApi.get('/auth/invite/:token', (c) => {
-    const { organisation, role } = findInvitation(c.req.param('token'))
-    return c.json<InviteInfo>({ org: organisation.name, role })
+    const { organization, role } = findInvitation(c.req.param('token'))
+    return c.json<InviteInfo>({ org: organization.name, role })
   })
 
   demo.openApi.post('/auth/invite/:token', async (c) => {
     const form = await parseTextFields(c, 'name', 'username', 'password')
     const token = c.req.param('token')
-    const { organisation, role, empresas } = findInvitation(token)
+    const { organization, role, empresas } = findInvitation(token)
     // An invitation contains no permissions. A member has none until an administrator grants them.
     const access = accessByProfile('lectura', { admin: role === 'admin', empresas })
-    const user = addUser(demo, { organisation, role, access, ...validateAccount(demo, form) })
+    const user = addUser(demo, { organization, role, access, ...validateAccount(demo, form) })
     invitations.remove(token)
     return continueSignIn(demo, c, user)
   })

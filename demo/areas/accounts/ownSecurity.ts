@@ -26,10 +26,10 @@ export function installOwnSecurity(demo: Demo) {
   })
 
   demo.api.get('/auth/2fa', (c) => {
-    const { user, organisation } = c.var.session
+    const { user, organization } = c.var.session
     return c.json<TwoStepStatus>({
       enabled: Boolean(user.twoStep),
-      org_required: organisation.requiresTwoStep ?? false,
+      org_required: organization.requiresTwoStep ?? false,
       recovery_left: user.twoStep?.recoveryCodes.length ?? 0,
     })
   })

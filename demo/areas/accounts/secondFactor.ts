@@ -7,7 +7,7 @@ import { isCurrentCode } from './timeCodes.ts'
 /** Returns the step that is still required after the correct password. */
 export function requiredSecondStep(user: User): TwoFactorPending['kind'] | undefined {
   if (user.twoStep) return 'login'
-  return user.organisation.requiresTwoStep ? 'enroll' : undefined
+  return user.organization.requiresTwoStep ? 'enroll' : undefined
 }
 
 export function twoStepEnrollment({ username }: User, secret: string): TwoFactorEnrollment {

@@ -73,7 +73,7 @@ export function installSignIn(demo: Demo) {
   })
 
   demo.api.put('/auth/2fa/org', async (c) => {
-    requireAdminSession(c).organisation.requiresTwoStep = (await c.req.json<{ required?: unknown }>()).required === true
+    requireAdminSession(c).organization.requiresTwoStep = (await c.req.json<{ required?: unknown }>()).required === true
     return c.json({ ok: true })
   })
 }

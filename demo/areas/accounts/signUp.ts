@@ -4,7 +4,7 @@ import { type Demo, rejectRequest, stateOf } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
 import { continueSignIn } from './signIn.ts'
 import { createTokenStore } from './tokenStore.ts'
-import { addUser, findUser, newOrganisation, parseTextFields, validateAccount } from './users.ts'
+import { addUser, findUser, newOrganization, parseTextFields, validateAccount } from './users.ts'
 import { sendWelcomeMail } from './welcomeMail.ts'
 
 const verificationsOf = stateOf((demo: Demo) => createTokenStore<User>(demo, DAY_MS))
@@ -26,8 +26,8 @@ export function installSignUp(demo: Demo) {
     const form = await parseTextFields(c, 'name', 'username', 'password', 'org')
     if (demo.users.length) rejectRequest(409, 'Este servidor ya tiene una cuenta principal. Ingresá con ella.')
     const account = validateAccount(demo, form)
-    const organisation = newOrganisation(form.org.trim() || account.name)
-    return continueSignIn(demo, c, addUser(demo, { ...account, role: 'admin', systemAdmin: true, organisation }))
+    const organization = newOrganization(form.org.trim() || account.name)
+    return continueSignIn(demo, c, addUser(demo, { ...account, role: 'admin', systemAdmin: true, organization }))
   })
 
   demo.openApi.post('/auth/signup', async (c) => {
@@ -35,8 +35,8 @@ export function installSignUp(demo: Demo) {
     const account = validateAccount(demo, form)
     const personal = form.cuenta !== 'empresa'
     if (!personal && !form.org.trim()) rejectRequest(400, 'Escribí el nombre de la empresa.')
-    const organisation = { ...newOrganisation(personal ? account.name : form.org, form.pais), personal }
-    sendVerificationMail(demo, addUser(demo, { ...account, role: 'admin', unverified: true, organisation }))
+    const organization = { ...newOrganization(personal ? account.name : form.org, form.pais), personal }
+    sendVerificationMail(demo, addUser(demo, { ...account, role: 'admin', unverified: true, organization }))
     return c.json({ ok: true })
   })
 

@@ -40,8 +40,8 @@ function parseAccess(body: Record<string, unknown>): UserAccess {
 
 export function installTeam(demo: Demo) {
   function teamOf(c: DemoContext) {
-    const { organisation } = requireAdminSession(c)
-    return demo.users.filter((user) => user.organisation === organisation)
+    const { organization } = requireAdminSession(c)
+    return demo.users.filter((user) => user.organization === organization)
   }
 
   /** Returns another member of the team. Administrators cannot change themselves, so a team always keeps one. */

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { asText } from '#base/values.ts'
 import type { NewAccount } from '#core/api/accountRecords.ts'
 import { regionByCode } from '#locale/regions.ts'
-import type { Organisation, User } from '../../accounts.ts'
+import type { Organization, User } from '../../accounts.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../../demo.ts'
 import { parseBody } from '../../routes/requestValues.ts'
 
@@ -35,9 +35,9 @@ export function setRole(user: User, role: User['role']) {
 
 /** Returns a member of the administrator's own team. */
 export function findTeamMember(demo: Demo, c: DemoContext, username: string): User {
-  const { organisation } = requireAdminSession(c)
+  const { organization } = requireAdminSession(c)
   const user = findUser(demo, username)
-  return user?.organisation === organisation ? user : rejectRequest(404, 'No encontramos a esa persona en tu equipo.')
+  return user?.organization === organization ? user : rejectRequest(404, 'No encontramos a esa persona en tu equipo.')
 }
 
 export function validatePassword(password: string): string {
@@ -51,12 +51,12 @@ export function validateAccount(demo: Demo, { name, username, password }: NewAcc
   return { name: name.trim(), username: normalizeUsername(username), password: validatePassword(password) }
 }
 
-export function newOrganisation(name: string, country?: string): Organisation {
+export function newOrganization(name: string, country?: string): Organization {
   return { id: randomUUID(), name: name.trim(), country: regionByCode(country).codigo, companies: [] }
 }
 
 export function addUser(demo: Demo, user: User): User {
-  if (!demo.organisations.includes(user.organisation)) demo.organisations.push(user.organisation)
+  if (!demo.organizations.includes(user.organization)) demo.organizations.push(user.organization)
   demo.users.push(user)
   return user
 }

@@ -1,6 +1,6 @@
 import { asText } from '#base/values.ts'
 import type { OrganizationLimits, SystemAdminEntry } from '#core/api/systemRecords.ts'
-import type { Organisation, User } from '../../accounts.ts'
+import type { Organization, User } from '../../accounts.ts'
 import { sumOf } from '../../company/sums.ts'
 import { type Demo, type DemoContext, rejectRequest, stateOf } from '../../demo.ts'
 import { parseBody, requireInteger } from '../../routes/requestValues.ts'
@@ -11,8 +11,8 @@ const MAX_QUOTA = 1_000_000
 
 const quotaOf = stateOf((_: User): { limit: number | null } => ({ limit: null }))
 
-const sampleQueryCount = ({ organisation, suspended }: User, index: number) =>
-  organisation.sample && !suspended ? Math.round(412 / (index + 1)) : 0
+const sampleQueryCount = ({ organization, suspended }: User, index: number) =>
+  organization.sample && !suspended ? Math.round(412 / (index + 1)) : 0
 
 const accountStatus = ({ suspended, unverified }: User) =>
   suspended ? 'disabled' : unverified ? 'verification' : 'active'
@@ -24,12 +24,12 @@ function parseQuota(limit: unknown): number | null {
 
 export function installPeople(demo: Demo) {
   const globalAdmins = () => demo.users.filter((user) => user.systemAdmin)
-  const teamOf = (organisation: Organisation) => demo.users.filter((user) => user.organisation === organisation)
+  const teamOf = (organization: Organization) => demo.users.filter((user) => user.organization === organization)
 
   function requestedTeam(c: DemoContext) {
     requireSystemAdminSession(c)
-    const organisation = demo.organisations.find(({ id }) => id === c.req.param('org'))
-    return teamOf(organisation ?? rejectRequest(404, 'No encontramos esa empresa.'))
+    const organization = demo.organizations.find(({ id }) => id === c.req.param('org'))
+    return teamOf(organization ?? rejectRequest(404, 'No encontramos esa empresa.'))
   }
   const findInTeam = (team: User[], username: unknown) =>
     team.find((user) => user.username === username) ?? rejectRequest(404, 'No encontramos a esa persona en la empresa.')
@@ -55,7 +55,7 @@ export function installPeople(demo: Demo) {
 
   demo.api.get('/system/organizations', (c) => {
     requireSystemAdminSession(c)
-    return c.json({ empresas: demo.organisations.map(({ id, name }) => ({ id, name })) })
+    return c.json({ empresas: demo.organizations.map(({ id, name }) => ({ id, name })) })
   })
 
   demo.api.get('/system/organizations/:org/limits', (c) => {

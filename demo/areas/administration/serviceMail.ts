@@ -2,8 +2,8 @@ import type { ServiceEmail } from '#core/api/systemRecords.ts'
 import { type Demo, stateOf } from '../../demo.ts'
 
 /** The sender of the service's own mail, and the two Google accounts. Secret keys are not stored. */
-export const serviceMailOf = stateOf(({ organisations }: Demo) => {
-  const sender = organisations.some(({ sample }) => sample) ? 'hola@demo.test' : ''
+export const serviceMailOf = stateOf(({ organizations }: Demo) => {
+  const sender = organizations.some(({ sample }) => sample) ? 'hola@demo.test' : ''
   const settings: ServiceEmail = {
     provider: 'google',
     senderName: 'BRIVOK AI',

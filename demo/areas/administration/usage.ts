@@ -35,7 +35,7 @@ const SLOW_ROUTES: SlowRoute[] = [
 /** Returns made-up usage data that grows with the period. */
 export function sampleUsage(demo: Demo, days: number): InferenceStats {
   const hasProblems = days > DAYS_WITHOUT_PROBLEMS
-  const companies = demo.organisations.length
+  const companies = demo.organizations.length
   const inPeriod = (daily: number) => Math.round(daily * days)
 
   const reasonsOf = (tool: string, calls: number) =>

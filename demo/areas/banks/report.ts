@@ -57,7 +57,7 @@ const chargeTotals = (movements: BankMovement[]): BankChargeLine[] =>
 
 export function bankReport(scope: Scope): BanksData {
   const { company, accounts, chosen, ofPeriod, movements, listed, lineOf, period } = bankStatement(scope)
-  const connected = platformsOf(scope.session.organisation, scope.demo).filter(({ conectada }) => conectada)
+  const connected = platformsOf(scope.session.organization, scope.demo).filter(({ conectada }) => conectada)
   const movementsOf = Map.groupBy(ofPeriod, ({ account }) => account)
   const byCurrency = Map.groupBy(movements, ({ currency }): string => currency)
   const bankNames = new Map(accounts.map(({ platform, bank }) => [platform, bank]))

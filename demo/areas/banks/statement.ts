@@ -12,11 +12,11 @@ export const bankScope = (demo: Demo, session: Session, filters: Filters) =>
   scopeOf(demo, requirePermission(session, 'ver_conciliacion'), { ...filters, plataforma: undefined })
 
 /** Returns the fields that describe an account, the same for the account and for its movements. */
-export const accountLabels = ({ organisation }: Company, account: BankAccount) => ({
+export const accountLabels = ({ organization }: Company, account: BankAccount) => ({
   banco: account.bank,
   cuenta: account.name,
   moneda: account.currency,
-  empresa: organisation.companies.find(({ id }) => id === account.company)?.nombre,
+  empresa: organization.companies.find(({ id }) => id === account.company)?.nombre,
 })
 
 /** Returns the balance after each movement. A movement without an amount has no balance either. */
@@ -35,7 +35,7 @@ function balanceAfterEachMovement({ money }: Company) {
 
 /** Returns the accounts and movements that match a request. */
 export function bankStatement(scope: Scope) {
-  const company = companyOf(scope.session.organisation, scope.demo)
+  const company = companyOf(scope.session.organization, scope.demo)
   const { banco, cuenta, moneda } = scope.filters
   const accounts = company.money.accounts.filter(scope.matches)
   const chosen = accounts.filter(

@@ -20,7 +20,7 @@ const CLASS_LABELS = {
 
 /** Returns the bills of the scope, whatever their date. */
 export const billsOf = (scope: Scope) =>
-  companyOf(scope.session.organisation, scope.demo).trade.bills.filter(scope.matches)
+  companyOf(scope.session.organization, scope.demo).trade.bills.filter(scope.matches)
 
 export const dueStateOf = (bill: Bill, today: string): BillDueState => dueState(billFact(bill), today) ?? 'sin_dato'
 
@@ -47,7 +47,7 @@ export function billDetail(scope: Scope): ReceivedBillDetail {
   const bill =
     billsOf(scope).find(({ id, provider }) => id === ext_id && provider.id === platform) ??
     rejectRequest(404, 'No encontramos esa factura.')
-  const debit = movementOf(companyOf(scope.session.organisation, scope.demo), bill)
+  const debit = movementOf(companyOf(scope.session.organization, scope.demo), bill)
   return {
     ...billRow(bill, scope.today),
     tipo: 'Factura A',

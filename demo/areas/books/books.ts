@@ -36,14 +36,14 @@ const storedBooksOf = stateOf((_: Company) => new Map<string, StoredBooks>())
 export function visibleCompanies(demo: Demo, c: DemoContext) {
   const session = requirePermission(c.var.session, 'ver_contabilidad')
   const all = scopeOf(demo, { ...session, company: null })
-  return session.organisation.companies.filter(({ id }) => all.matches({ company: id }))
+  return session.organization.companies.filter(({ id }) => all.matches({ company: id }))
 }
 
 /** Returns the books of one legal company, in their current state, for a request. */
 export function booksFor(demo: Demo, c: DemoContext, id: unknown = c.req.query('sociedad')) {
   const legal = findById(visibleCompanies(demo, c), id, 'esa empresa')
-  const { organisation, user } = c.var.session
-  const [company, owner] = [companyOf(organisation, demo), legal.id]
+  const { organization, user } = c.var.session
+  const [company, owner] = [companyOf(organization, demo), legal.id]
   const stored = storedBooksOf(company, demo).get(owner) ?? {
     years: sampleYears(company, owner),
     closings: [],

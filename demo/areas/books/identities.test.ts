@@ -4,7 +4,7 @@ import type { AccountLedger, FinancialStatements, TrialBalance } from '#core/api
 import { addDays, addMonths, monthOf, monthRange } from '#locale/calendar.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import type { VatBook } from '#workspaces/books/vat/vatBookApi.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
 import { companyOf } from '../../company/company.ts'
 import { postingsOf } from '../../company/journal/postings.ts'
@@ -19,7 +19,7 @@ const STEPS = 90
 
 const { app, demo } = await createDemoApp({ pace: 0, today: TODAY })
 const { call, read } = await signIn(app, 'admin')
-const company = companyOf(demo.organisations[0] as Organisation, demo)
+const company = companyOf(demo.organizations[0] as Organization, demo)
 const { journal, money, trade } = company
 const random = createRandom('true books')
 

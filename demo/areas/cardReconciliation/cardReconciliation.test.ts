@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { CardSalesReconciliation, SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import { signIn } from '#tests/support/demoClient.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
 import { companyOf } from '../../company/company.ts'
 import { bankStatus } from '../../company/money/calculations.ts'
@@ -24,7 +24,7 @@ async function startDemo() {
 
 test("the period's amounts match the company's, and every doubtful match is listed with equal totals on both sides", async () => {
   const { demo, period, matches } = await startDemo()
-  const company = companyOf(demo.organisations[0] as Organisation, demo)
+  const company = companyOf(demo.organizations[0] as Organization, demo)
   const { settlements } = company.money
   const own = settlements.filter(({ payday }) => DESDE <= payday && payday <= TODAY)
   const { liquidaciones, detalle } = await period()

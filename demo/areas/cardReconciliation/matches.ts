@@ -1,6 +1,6 @@
 import type { MatchItem, SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { bankStatus } from '../../company/money/calculations.ts'
 import { byDate } from '../../company/money/movements.ts'
@@ -22,12 +22,12 @@ const STATE_AFTER = new Map<string, State>([
   ['deshacer', 'auto'],
 ])
 
-const decisionsOf = stateOf((_: Organisation) => new Map<string, State>())
+const decisionsOf = stateOf((_: Organization) => new Map<string, State>())
 
 /** Returns the matches, newest first, whatever the scope's period. */
 export function matchesOf({ demo, session, matches: isInScope }: Scope): Match[] {
-  const decisions = decisionsOf(session.organisation, demo)
-  return matchProposalsOf(companyOf(session.organisation, demo))
+  const decisions = decisionsOf(session.organization, demo)
+  return matchProposalsOf(companyOf(session.organization, demo))
     .filter(({ records }) => records.every(isInScope))
     .map((proposal) => ({ ...proposal, state: decisions.get(proposal.id) ?? 'auto' }))
     .sort((a, b) => byDate(b, a))
@@ -46,8 +46,8 @@ export function mostUrgentMatches(matches: Match[]): Match[] {
 
 /** Returns the settlements whose match a user rejected. */
 export function rejectedSettlements({ demo, session }: QueryContext): Set<unknown> {
-  const decisions = decisionsOf(session.organisation, demo)
-  const proposals = decisions.size ? matchProposalsOf(companyOf(session.organisation, demo)) : []
+  const decisions = decisionsOf(session.organization, demo)
+  const proposals = decisions.size ? matchProposalsOf(companyOf(session.organization, demo)) : []
   return new Set(proposals.flatMap(({ id, settlements }) => (decisions.get(id) === 'rechazado' ? settlements : [])))
 }
 
@@ -66,7 +66,7 @@ export function decideMatch({ demo, session }: Scope, match: Match, action: stri
   if (state !== 'auto' && match.state !== 'auto' && match.state !== state) {
     rejectRequest(409, 'Esa coincidencia ya se resolvió de otra forma. Deshacé primero esa decisión.')
   }
-  decisionsOf(session.organisation, demo).set(match.id, state)
+  decisionsOf(session.organization, demo).set(match.id, state)
 }
 
 const toMatchItem = ({ label, date, cents }: Line): MatchItem => ({

@@ -93,9 +93,9 @@ const REVERSALS = [
 ]
 
 /** Returns credits that the bank reversed on the same day. They change no balance, and exist only in this area. */
-function reversalProposals({ money, seededOn, organisation }: Company): Proposal[] {
+function reversalProposals({ money, seededOn, organization }: Company): Proposal[] {
   const [account] = money.accounts
-  if (!account || !organisation.sample) return []
+  if (!account || !organization.sample) return []
   return REVERSALS.map(({ daysAgo, text, cents, doubtful }, index) => {
     const date = nearestWorkingDay(addDays(seededOn, -daysAgo), -1)
     return {

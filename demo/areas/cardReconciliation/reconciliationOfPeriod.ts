@@ -32,7 +32,7 @@ function salesDifference({ terminal, number, payday, grossCents, sales }: Settle
  * credits are unidentified.
  */
 export function reconciliationOfPeriod(scope: Scope): CardSalesReconciliation {
-  const { money } = companyOf(scope.session.organisation, scope.demo)
+  const { money } = companyOf(scope.session.organization, scope.demo)
   const matches = matchesOf(scope)
   const rejected = rejectedSettlements(scope)
   const countMatches = (type: string) =>

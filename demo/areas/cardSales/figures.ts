@@ -8,9 +8,9 @@ import { centsToUnits } from '../../routes/units.ts'
 
 export const seesCosts = ({ session }: Scope) => hasPermission(session.user.access, 'ver_impuestos')
 
-export const isFinanced = ({ instalments }: CardSale) => instalments !== null && instalments > 1
-export const isSinglePayment = ({ instalments }: CardSale) => instalments !== null && instalments <= 1
-export const planName = ({ instalments: count }: CardSale) =>
+export const isFinanced = ({ installments }: CardSale) => installments !== null && installments > 1
+export const isSinglePayment = ({ installments }: CardSale) => installments !== null && installments <= 1
+export const planName = ({ installments: count }: CardSale) =>
   count === null ? 'Sin plan informado' : (['Contado', '1 pago'][count] ?? `${count} cuotas`)
 
 export const percent = (part: number, whole: number) => (whole > 0 ? Math.round((part / whole) * 1e6) / 1e4 : null)
@@ -21,7 +21,7 @@ export const salesTotals = (sales: CardSale[]) => ({
   ticket_promedio: sales.length ? centsToUnits(sumGrossCents(sales) / sales.length) : null,
 })
 
-export function instalmentTotals(sales: CardSale[]) {
+export function installmentTotals(sales: CardSale[]) {
   const financed = sales.filter(isFinanced)
   return {
     en_cuotas_bruto: salesTotals(financed).bruto_vendido,

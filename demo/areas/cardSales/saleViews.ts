@@ -6,14 +6,14 @@ import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { financingCosts, isFinanced, seesCosts } from './figures.ts'
 
-export const cardSalesOf = ({ session, demo }: Scope) => companyOf(session.organisation, demo).money.cardSales
+export const cardSalesOf = ({ session, demo }: Scope) => companyOf(session.organization, demo).money.cardSales
 
 export const saleSummary = (sale: CardSale): SaleSiblingRow => ({
   ext_id: sale.id,
   cupon: sale.coupon,
   fecha: sale.date,
   tarjeta: sale.terminal.card,
-  cuotas: sale.instalments,
+  cuotas: sale.installments,
   bruto: centsToUnits(sale.grossCents),
 })
 
@@ -57,7 +57,7 @@ export function saleDetail(scope: Scope): SaleDetailRecord {
     hermanas_cantidad: others.length,
     campana: campaignCents !== null,
     cargo_campana: seesCosts(scope) ? centsToUnits(campaignCents) : null,
-    // The processors pay all instalments at once.
+    // The processors pay all installments at once.
     cuota: null,
   }
 }

@@ -10,7 +10,7 @@ import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import {
   financingCosts,
-  instalmentTotals,
+  installmentTotals,
   isFinanced,
   isSinglePayment,
   percent,
@@ -47,12 +47,12 @@ const LISTING = {
     fecha: (sale: CardSale) => Date.parse(sale.date),
     plataforma: (sale: CardSale) => sale.terminal.processor.name,
     tarjeta: (sale: CardSale) => sale.terminal.card,
-    cuotas: (sale: CardSale) => sale.instalments,
+    cuotas: (sale: CardSale) => sale.installments,
     bruto: (sale: CardSale) => sale.grossCents,
   },
 }
 
-const planKey = ({ instalments }: CardSale) => String(instalments ?? '__none__')
+const planKey = ({ installments }: CardSale) => String(installments ?? '__none__')
 
 /** Returns the sales of the scope, with the plan that `cuotas` names, oldest first. */
 function salesIn(scope: Scope) {
@@ -73,7 +73,7 @@ function salesSummary(scope: Scope, sales: CardSale[]): SalesSummary {
   const before = scope.previous ? salesIn(scope.withPeriod(scope.previous)) : []
   return {
     ...salesTotals(sales),
-    ...instalmentTotals(sales),
+    ...installmentTotals(sales),
     ...financingCosts(scope, sales),
     ticket_en_cuotas: financed.ticket_promedio,
     ticket_contado: single.ticket_promedio,
@@ -119,7 +119,7 @@ function monthRow([mes, sales]: [string, CardSale[]]): SalesMonthRow {
     mes,
     operaciones,
     ticket_promedio,
-    pct_en_cuotas: instalmentTotals(sales).pct_en_cuotas,
+    pct_en_cuotas: installmentTotals(sales).pct_en_cuotas,
     contado: centsToUnits(sumGrossCents(sales.filter(isSinglePayment))),
     en_cuotas: centsToUnits(sumGrossCents(sales.filter(isFinanced))),
     bruto: centsToUnits(sumGrossCents(sales)),
@@ -146,12 +146,12 @@ export function salesWorkspace(scope: Scope): SalesWorkspaceData {
       .map((sales) => ({
         ...named(sales[0] as CardSale),
         ...salesTotals(sales),
-        ...instalmentTotals(sales),
+        ...installmentTotals(sales),
         ...financingCosts(scope, sales),
         pct_participacion: percent(sumGrossCents(sales), whole),
       }))
       .sort((a, b) => (b.bruto_vendido ?? 0) - (a.bruto_vendido ?? 0))
-  const plans = groupSales((sale) => ({ clave: planKey(sale), nombre: planName(sale), cuotas_num: sale.instalments }))
+  const plans = groupSales((sale) => ({ clave: planKey(sale), nombre: planName(sale), cuotas_num: sale.installments }))
 
   return {
     periodo,

@@ -1,6 +1,6 @@
 import type { Channel, ChannelDelivery, ScheduledReport } from '#core/api/channelRecords.ts'
 import { DAY_MS } from '#locale/calendar.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { stateOf } from '../../demo.ts'
 import { sampleChannels, sampleReports } from './samples.ts'
 
@@ -30,7 +30,7 @@ export function sendReport(all: Channels, report: ScheduledReport, at: number) {
   report.ultimo = { ok: !error && !failures.length, error, fecha: new Date(at).toISOString() }
 }
 
-export const channelsOf = stateOf(({ sample }: Organisation, demo): Channels => {
+export const channelsOf = stateOf(({ sample }: Organization, demo): Channels => {
   if (!sample) return { canales: [], informes: [], historial: [] }
   const all: Channels = { canales: sampleChannels(), informes: sampleReports(), historial: [] }
   const morning = (daysAgo: number) => Date.parse(`${demo.today()}T08:00:00-03:00`) - daysAgo * DAY_MS

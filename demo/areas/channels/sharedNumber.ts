@@ -10,7 +10,7 @@ import { findById, parseBody } from '../../routes/requestValues.ts'
 
 const NUMBER = '5491155550100'
 
-const groupsOf = stateOf(({ organisation }: User): WhatsappGroup[] => {
+const groupsOf = stateOf(({ organization }: User): WhatsappGroup[] => {
   const personalidad = ['Respuestas cortas, con el total primero.', 'A los locales los llaman por el barrio.'].map(
     (texto, id) => ({ id, texto }),
   )
@@ -19,7 +19,7 @@ const groupsOf = stateOf(({ organisation }: User): WhatsappGroup[] => {
     { id: 'administracion', nombre: 'Administración', activo: false },
     { id: 'deposito', nombre: 'Depósito central', activo: false },
   ]
-  return organisation.sample ? visibleGroups : []
+  return organization.sample ? visibleGroups : []
 })
 
 export function installSharedNumber(demo: Demo) {

@@ -7,7 +7,7 @@ import { rejectRequest } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 
-export const companyIn = ({ demo, session }: Scope) => companyOf(session.organisation, demo)
+export const companyIn = ({ demo, session }: Scope) => companyOf(session.organization, demo)
 
 /** Returns only checks in pesos, because the workspace shows no currency. */
 export const checksOf = (scope: Scope) =>
@@ -19,7 +19,7 @@ const accountOfCheck = (scope: Scope, check: Check) =>
 const bankPlatformOf = (scope: Scope, check: Check) => accountOfCheck(scope, check)?.platform ?? ''
 
 function companyDetailsOf(scope: Scope, { company }: Check) {
-  const name = scope.session.organisation.companies.find(({ id }) => id === company)?.nombre
+  const name = scope.session.organization.companies.find(({ id }) => id === company)?.nombre
   return { name, taxId: companyIn(scope).trade.issuers.find((issuer) => issuer.company === company)?.taxId }
 }
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { DAY_MS } from '#locale/calendar.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import type { ClientPortalView, CreatedLink, DunningReminder } from '#workspaces/client-portal/records.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
 import { companyOf } from '../../company/company.ts'
 import { sumOf } from '../../company/sums.ts'
@@ -20,7 +20,7 @@ async function startDemo(today = '2026-06-26') {
     const fetchView = async () => ((await (await visit()).json()) as { portal: ClientPortalView }).portal
     return { rutaPublica, visit, fetchView }
   }
-  return { app, demo, admin, link, trade: companyOf(demo.organisations[0] as Organisation, demo).trade }
+  return { app, demo, admin, link, trade: companyOf(demo.organizations[0] as Organization, demo).trade }
 }
 
 const NOTICE = { tipoEnvio: 'aviso_pago', moneda: 'ARS', montoCentavos: 100 }

@@ -1,6 +1,6 @@
 import { addDays, DAY_MS, daysBetween } from '#locale/calendar.ts'
 import type { CounterpartyType, DunningRule } from '#workspaces/client-portal/records.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { openCents } from '../../company/trade/calculations.ts'
 import type { Counterparty } from '../../company/trade/records.ts'
@@ -25,9 +25,9 @@ function stagesDueToday(open: Invoice[], today: string): DunningRule[] {
   })
 }
 
-export const portalOf = stateOf((organisation: Organisation, demo): PortalRecords => {
-  if (!organisation.sample) return { links: [], notices: [], stages: [] }
-  const { invoices, suppliers } = companyOf(organisation, demo).trade
+export const portalOf = stateOf((organization: Organization, demo): PortalRecords => {
+  if (!organization.sample) return { links: [], notices: [], stages: [] }
+  const { invoices, suppliers } = companyOf(organization, demo).trade
   const open = invoices.filter((invoice) => invoice.customer.id && openCents(invoice) > 0)
   const links: Link[] = []
 
@@ -38,7 +38,7 @@ export const portalOf = stateOf((organisation: Organisation, demo): PortalRecord
     const link: Link = {
       row: { id, tipo, contraparteNombre: name, contraparteCuit: taxId, activo, expiraAt },
       means: { cbuCobro: '', aliasCobro: '', linkPagoUrl: '' },
-      organisation,
+      organization,
       isVisible: () => true,
     }
     links.push(link)

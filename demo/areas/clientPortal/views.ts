@@ -102,13 +102,13 @@ const toStatementLine = (record: Invoice | Order, open: number, today: string): 
 })
 
 export function publicView(demo: Demo, link: Link): ClientPortalView {
-  const { organisation, row, means } = link
-  const { records, balance, openOf } = accountOfLink(companyOf(organisation, demo).trade, link)
+  const { organization, row, means } = link
+  const { records, balance, openOf } = accountOfLink(companyOf(organization, demo).trade, link)
   const lines = records.map((record) => toStatementLine(record, openOf(record), demo.today())).reverse()
-  const sent = portalOf(organisation, demo).notices.filter((notice) => notice.link === link)
+  const sent = portalOf(organization, demo).notices.filter((notice) => notice.link === link)
   return {
     ...means,
-    empresaNombre: organisation.name,
+    empresaNombre: organization.name,
     tipo: row.tipo,
     contraparteNombre: row.contraparteNombre,
     contraparteCuit: row.contraparteCuit,
@@ -124,10 +124,10 @@ export function publicView(demo: Demo, link: Link): ClientPortalView {
   }
 }
 
-export function remindersToday({ demo, session: { organisation }, today, matches }: Scope): DunningReminder[] {
-  const owed = owedCentsPerInvoice(companyOf(organisation, demo).trade.invoices)
+export function remindersToday({ demo, session: { organization }, today, matches }: Scope): DunningReminder[] {
+  const owed = owedCentsPerInvoice(companyOf(organization, demo).trade.invoices)
   const open = [...owed].filter(([invoice]) => invoice.customer.id && matches(invoice))
-  return portalOf(organisation, demo).stages.flatMap(({ nombre, diasOffset, plantilla }) =>
+  return portalOf(organization, demo).stages.flatMap(({ nombre, diasOffset, plantilla }) =>
     open
       .filter(([{ due }]) => daysBetween(due, today) === diasOffset)
       .map(([invoice, cents]) => {

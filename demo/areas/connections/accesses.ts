@@ -8,7 +8,7 @@ import type {
   WaitingConnection,
 } from '#core/api/platformRecords.ts'
 
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { type Demo, rejectRequest, stateOf } from '../../demo.ts'
 import { SIGN_IN } from '../platforms/catalogue.ts'
 import { platformsOf } from '../platforms.ts'
@@ -22,20 +22,20 @@ const BRANCHES = [
 ]
 
 /** Platforms whose access was entered, but whose reader is still to be written. */
-export const waitingConnectionsOf = stateOf(({ sample }: Organisation): WaitingConnection[] =>
+export const waitingConnectionsOf = stateOf(({ sample }: Organization): WaitingConnection[] =>
   sample ? [{ platform: 'Ciudad', nombre: 'Banco Ciudad', kind: 'bank', credentials: SIGN_IN }] : [],
 )
 
 type Access = ConnectionSiteList & { accounts: ConnectionAccount[] }
-const accessesOf = stateOf((_: Organisation) => new Map<string, Access>())
+const accessesOf = stateOf((_: Organization) => new Map<string, Access>())
 
-export function platformAccessOf(demo: Demo, organisation: Organisation, code: string): Access {
-  const accesses = accessesOf(organisation, demo)
+export function platformAccessOf(demo: Demo, organization: Organization, code: string): Access {
+  const accesses = accessesOf(organization, demo)
   const known = accesses.get(code)
   if (known) return known
   const saved = [
-    ...platformsOf(organisation, demo).filter(({ conectada }) => conectada),
-    ...waitingConnectionsOf(organisation, demo),
+    ...platformsOf(organization, demo).filter(({ conectada }) => conectada),
+    ...waitingConnectionsOf(organization, demo),
   ].some(({ platform }) => platform === code)
   const accounts = saved ? structuredClone(code === 'PrismaStandard' ? BRANCHES : [MAIN_ACCOUNT]) : []
   const access = {

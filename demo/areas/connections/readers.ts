@@ -1,6 +1,6 @@
 // The reader that the assistant wrote for the sample company. Its newest version has a fault, and the one before works.
 import type { ScraperRecord } from '#core/api/platformRecords.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { type Demo, stateOf } from '../../demo.ts'
 
 export const READER_FAILURE = 'No encontramos el botón «Exportar» en el listado de ventas.'
@@ -14,7 +14,7 @@ export async function leer({ pagina, acceso, desde, hasta }) {
   return { ventas: archivo.filas() }
 }`
 
-export const readersOf = stateOf(({ sample }: Organisation, demo): ScraperRecord[] => {
+export const readersOf = stateOf(({ sample }: Organization, demo): ScraperRecord[] => {
   const reader = {
     plataforma: 'Presea',
     entidades: ['ventas'],
@@ -29,12 +29,12 @@ export const readersOf = stateOf(({ sample }: Organisation, demo): ScraperRecord
   return sample ? [reader] : []
 })
 
-export const findReader = (demo: Demo, organisation: Organisation, platform: string) =>
-  readersOf(organisation, demo).find(({ plataforma }) => plataforma === platform)
+export const findReader = (demo: Demo, organization: Organization, platform: string) =>
+  readersOf(organization, demo).find(({ plataforma }) => plataforma === platform)
 
 /** Counts a run of the platform's reader, if it has one, and returns the error if the run fails. */
-export function recordReaderRun(demo: Demo, organisation: Organisation, platform: string) {
-  const reader = findReader(demo, organisation, platform)
+export function recordReaderRun(demo: Demo, organization: Organization, platform: string) {
+  const reader = findReader(demo, organization, platform)
   if (!reader) return null
   const ok = reader.version !== FAULTY_VERSION
   reader.ejecuciones += 1

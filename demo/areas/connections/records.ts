@@ -1,7 +1,7 @@
 // Requests for new connections, and the secure forms for those to a file server. No secret is stored here.
 import { randomUUID } from 'node:crypto'
 import type { ConnectionRequest, CredentialField, SecureConnection } from '#core/api/platformRecords.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { type Demo, stateOf } from '../../demo.ts'
 import { sampleRequests } from './sampleRequests.ts'
 
@@ -13,13 +13,13 @@ const SFTP_FIELDS: CredentialField[] = [
   { key: 'huella', label: 'Huella del servidor', secret: false, placeholder: 'SHA256:…' },
 ]
 
-export const requestsOf = stateOf(({ sample }: Organisation, demo) => (sample ? sampleRequests(demo.today()) : []))
-export const secureConnectionsOf = stateOf((_: Organisation): Array<SecureConnection & { requestId?: string }> => [])
+export const requestsOf = stateOf(({ sample }: Organization, demo) => (sample ? sampleRequests(demo.today()) : []))
+export const secureConnectionsOf = stateOf((_: Organization): Array<SecureConnection & { requestId?: string }> => [])
 
-export function openSecureConnection(demo: Demo, organisation: Organisation, nombre: string, requestId?: string) {
+export function openSecureConnection(demo: Demo, organization: Organization, nombre: string, requestId?: string) {
   const form = { tipo: 'sftp', estado: 'pendiente', campos: SFTP_FIELDS, valores: { puerto: '22' } }
   const connection = { id: randomUUID(), nombre, requestId, ...form }
-  secureConnectionsOf(organisation, demo).push(connection)
+  secureConnectionsOf(organization, demo).push(connection)
   return connection
 }
 
@@ -29,11 +29,11 @@ export function openSecureConnection(demo: Demo, organisation: Organisation, nom
  */
 export function markAccessEntered(
   demo: Demo,
-  organisation: Organisation,
+  organization: Organization,
   isEntered: boolean,
   isConcerned: (request: ConnectionRequest) => unknown,
 ) {
-  for (const request of requestsOf(organisation, demo).filter(isConcerned)) {
+  for (const request of requestsOf(organization, demo).filter(isConcerned)) {
     if (request.estado === 'cancelada' || Boolean(request.conexion_cargada) === isEntered) continue
     request.conexion_cargada = isEntered
     request.sftp_conectado = isEntered && request.acceso === 'ftp'
@@ -45,5 +45,5 @@ export function markAccessEntered(
 }
 
 export const fileServersOf = stateOf(
-  ({ sample }: Organisation) => new Map(sample ? [['American Express', 'sftp.amex.example']] : []),
+  ({ sample }: Organization) => new Map(sample ? [['American Express', 'sftp.amex.example']] : []),
 )

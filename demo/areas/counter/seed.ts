@@ -12,12 +12,12 @@ const BANKNOTE = 100_000
 const METHODS = ['efectivo', 'debito', 'efectivo', 'mercadopago', 'credito'] as const
 
 /** The shifts, oldest first: three closed ones, one of them with missing cash, and the one of this morning. */
-export const shiftsOf = stateOf(({ organisation, trade, seededOn }: Company) => {
+export const shiftsOf = stateOf(({ organization, trade, seededOn }: Company) => {
   const shifts: Shift[] = []
   const warehouse = trade.warehouses.find(({ main }) => main)
   const goods = goodsOf(trade).filter(({ currency, priceCents }) => currency === 'ARS' && priceCents)
-  if (!organisation.sample || !warehouse || !goods.length) return shifts
-  const random = createRandom(`${organisation.id} counter`)
+  if (!organization.sample || !warehouse || !goods.length) return shifts
+  const random = createRandom(`${organization.id} counter`)
 
   for (const ago of [3, 2, 1, 0]) {
     const fecha = addDays(seededOn, -ago)

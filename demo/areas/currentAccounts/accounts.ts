@@ -38,7 +38,7 @@ export type Account = ReturnType<typeof createAccount>
 const customerKey = ({ customer, currency }: Invoice) => `${customer.id} ${currency}`
 
 function customerAccounts(scope: Scope): Account[] {
-  const { invoices, payments } = companyOf(scope.session.organisation, scope.demo).trade
+  const { invoices, payments } = companyOf(scope.session.organization, scope.demo).trade
   const billed = invoices.filter((invoice) => isBilled(invoice) && scope.matches(invoice))
   // Keep the order of registration, so that the last payment comes first in a statement.
   const valid = payments.filter(({ voided, invoice }) => !voided && scope.matches(invoice))

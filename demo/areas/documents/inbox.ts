@@ -1,7 +1,7 @@
 import type { DocumentDestination } from '#core/api/documentRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Bill, Order } from '../../company/trade/transactions.ts'
@@ -83,9 +83,9 @@ function documentsFromOrder({
 
 const byDate = (a: Received, b: Received) => a.date.localeCompare(b.date)
 
-function seedInbox(organisation: Organisation, demo: Demo): Inbox {
-  if (!organisation.sample) return { documents: [], destinations: [], automations: [] }
-  const { bills, orders } = companyOf(organisation, demo).trade
+function seedInbox(organization: Organization, demo: Demo): Inbox {
+  if (!organization.sample) return { documents: [], destinations: [], automations: [] }
+  const { bills, orders } = companyOf(organization, demo).trade
   const { real, simulated } = sampleDestinations()
   // A document contains no currency, so an amount in dollars would read as pesos.
   const inPesos = ({ currency }: Bill | Order) => currency === 'ARS'

@@ -1,10 +1,10 @@
 import type { DocumentAutomation, DocumentsOverview, InboxDocument } from '#core/api/documentRecords.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { type Automation, inboxOf, KINDS, problemsOf, type Received } from './inbox.ts'
 
-export function documentView(document: Received, { companies }: Organisation): InboxDocument {
+export function documentView(document: Received, { companies }: Organization): InboxDocument {
   const errores = problemsOf(document)
   return {
     id: document.id,
@@ -34,11 +34,11 @@ function automationView({ kind, destination, active }: Automation, all: Received
   }
 }
 
-export function documentsOverview({ demo, session: { organisation }, matches }: Scope): DocumentsOverview {
-  const { documents, destinations, automations } = inboxOf(organisation, demo)
+export function documentsOverview({ demo, session: { organization }, matches }: Scope): DocumentsOverview {
+  const { documents, destinations, automations } = inboxOf(organization, demo)
   const visible = documents.filter(matches)
   return {
-    documentos: visible.toReversed().map((document) => documentView(document, organisation)),
+    documentos: visible.toReversed().map((document) => documentView(document, organization)),
     destinos: destinations,
     automatizaciones: automations.map((automation) => automationView(automation, visible)),
   }

@@ -4,19 +4,19 @@ import { sumOf } from '../../company/sums.ts'
 import type { Demo } from '../../demo.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 import { monthEndOf, toFinding, worstLevel } from '../monthEnd/summary.ts'
-import { accountantsOf, accountantView, clientView, organisationsOf } from './access.ts'
+import { accountantsOf, accountantView, clientView, organizationsOf } from './access.ts'
 
 const MAX_FINDINGS = 3
 
 /** Lists the clients, with the one that is furthest behind first. */
 export function firmBoard(demo: Demo, session: Session): FirmBoard {
-  const closes = organisationsOf(session.user, demo).map((organisation) => ({
-    organisation,
-    ...monthEndOf(scopeOf(demo, { ...session, organisation, company: null })),
+  const closes = organizationsOf(session.user, demo).map((organization) => ({
+    organization,
+    ...monthEndOf(scopeOf(demo, { ...session, organization, company: null })),
   }))
   const clientes = closes.map(
-    ({ organisation, open, summary: { alertas, atenciones, porcentaje_cierre, areas } }): FirmClient => ({
-      ...clientView(organisation, session),
+    ({ organization, open, summary: { alertas, atenciones, porcentaje_cierre, areas } }): FirmClient => ({
+      ...clientView(organization, session),
       semaforo: worstLevel(open),
       alertas,
       atenciones,

@@ -1,11 +1,11 @@
 import { monthOf } from '#locale/calendar.ts'
 import { findObligationState, firmMonthLabel } from '#workspaces/month-end/firm/firmRules.ts'
 import type { ClientObligations, FirmObligations, ObligationState } from '#workspaces/month-end/firm/records.ts'
-import type { Organisation, Session } from '../../accounts.ts'
+import type { Organization, Session } from '../../accounts.ts'
 import { sumOf } from '../../company/sums.ts'
 import { type Demo, rejectRequest, stateOf } from '../../demo.ts'
 import { requireMonth } from '../../routes/requestValues.ts'
-import { clientView, organisationsOf, SAMPLE_FIRM } from './access.ts'
+import { clientView, organizationsOf, SAMPLE_FIRM } from './access.ts'
 
 /** `hasData`: the records of a sample company already contain the data for this filing. */
 const FILINGS = [
@@ -35,7 +35,7 @@ const MISSING_FILINGS: Record<string, string[]> = {
   'higiene-ribera': ['cargas'],
 }
 
-const filingStatesOf = stateOf((_: Organisation, demo) => ({
+const filingStatesOf = stateOf((_: Organization, demo) => ({
   since: monthOf(demo.today()),
   states: new Map<string, ObligationState>(),
 }))
@@ -43,14 +43,14 @@ const filingStatesOf = stateOf((_: Organisation, demo) => ({
 const parseMonth = (month: string) => requireMonth(month, 'El período no es válido.')
 
 /** Returns a filing's initial state. Earlier months are filed. Later ones and those of new companies have nothing. */
-function initialState({ id, sample }: Organisation, since: string, month: string, index: number): ObligationState {
+function initialState({ id, sample }: Organization, since: string, month: string, index: number): ObligationState {
   const isKnown = sample || id === SAMPLE_FIRM
   if (month < since) return isKnown ? 'presentado' : 'no_aplica'
   if (month > since || !isKnown || MISSING_FILINGS[id]?.includes(FILINGS[index]?.clave ?? '')) return 'faltante'
   return STATES_THIS_MONTH[index] ?? 'faltante'
 }
 
-function clientFilings(demo: Demo, session: Session, company: Organisation, month: string): ClientObligations {
+function clientFilings(demo: Demo, session: Session, company: Organization, month: string): ClientObligations {
   const { since, states } = filingStatesOf(company, demo)
   const obligaciones = FILINGS.map(({ hasData, ...filing }, index) => ({
     ...filing,
@@ -74,8 +74,8 @@ function clientFilings(demo: Demo, session: Session, company: Organisation, mont
 }
 
 export function firmFilings(demo: Demo, session: Session, month: string): FirmObligations {
-  const clientes = organisationsOf(session.user, demo).map((organisation) =>
-    clientFilings(demo, session, organisation, parseMonth(month)),
+  const clientes = organizationsOf(session.user, demo).map((organization) =>
+    clientFilings(demo, session, organization, parseMonth(month)),
   )
   return {
     resumen: {
@@ -87,7 +87,7 @@ export function firmFilings(demo: Demo, session: Session, month: string): FirmOb
   }
 }
 
-export function setFilingState(demo: Demo, company: Organisation, month: string, clave: string, state: string) {
+export function setFilingState(demo: Demo, company: Organization, month: string, clave: string, state: string) {
   if (!FILINGS.some((filing) => filing.clave === clave)) rejectRequest(404, 'No encontramos esa obligación.')
   const { value } = findObligationState(state) ?? rejectRequest(400, 'Ese estado no existe.')
   filingStatesOf(company, demo).states.set(`${parseMonth(month)} ${clave}`, value)

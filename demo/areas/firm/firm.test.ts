@@ -23,19 +23,19 @@ test('a new problem in a client that was up to date appears on the board', async
   const levelOf = async (id: string) =>
     (await accountant.read<FirmBoard>('GET', '/tablero')).clientes.find(({ org_id }) => org_id === id)?.semaforo
   expect(await levelOf('los-tilos')).toBe('ok')
-  const company = companyOf(findById(demo.organisations, 'los-tilos', 'la empresa'), demo)
+  const company = companyOf(findById(demo.organizations, 'los-tilos', 'la empresa'), demo)
   Object.assign(company.trade.invoices.find(({ state }) => state === 'issued') ?? {}, { state: 'rejected' })
   expect(await levelOf('los-tilos')).toBe('alerta')
 })
 
 test("the firm's clients have no people, addresses or bank accounts in common", async () => {
   const { demo } = await startDemo()
-  const own = demo.organisations
+  const own = demo.organizations
     .filter(({ sample }) => sample)
-    .map((organisation) => {
-      const { trade, money } = companyOf(organisation, demo)
+    .map((organization) => {
+      const { trade, money } = companyOf(organization, demo)
       return [
-        ...payrollOf(organisation, demo).employees.map(({ nombre }) => nombre),
+        ...payrollOf(organization, demo).employees.map(({ nombre }) => nombre),
         ...trade.issuers.filter(({ mode }) => mode === 'production').map(({ address }) => address),
         ...money.accounts.map(({ number }) => number),
       ]

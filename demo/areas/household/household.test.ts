@@ -22,7 +22,7 @@ async function startDemo(today = '2026-06-18') {
   }
 }
 
-test('a purchase counts with one instalment in each month, only for its owner, and is deleted as a whole', async () => {
+test('a purchase counts with one installment in each month, only for its owner, and is deleted as a whole', async () => {
   const as = await startDemo()
   const { call, month } = await as('admin')
   await call('POST', '/movements', { ...BICYCLE, installmentsTotal: 3 })
@@ -40,7 +40,7 @@ test('a purchase counts with one instalment in each month, only for its owner, a
   expect((await month('mes=2026-01&moneda=EUR')).movements).toEqual([])
 })
 
-test('a movement needs a date, and has one instalment unless it says otherwise', async () => {
+test('a movement needs a date, and has one installment unless it says otherwise', async () => {
   const { read, month } = await (await startDemo())('admin')
   expect(await read('POST', '/movements', { ...BICYCLE, date: '' })).toEqual({ error: 'Falta la fecha.' })
   await read('POST', '/movements', BICYCLE)

@@ -10,7 +10,7 @@ import type { User } from '../../accounts.ts'
 import { createRandom } from '../../company/random.ts'
 import { stateOf } from '../../demo.ts'
 
-/** A movement as the user entered it: with its whole amount, on the day of its first instalment. */
+/** A movement as the user entered it: with its whole amount, on the day of its first installment. */
 export type Movement = Omit<PersonalMovement, 'installmentNumber' | 'monthImpactCents'> & { amountCents: number }
 
 type Household = {
@@ -34,7 +34,7 @@ const EVERYDAY: Row[] = [
   [22, 'Cine y pizza', 'Salidas', 'billetera', 56_000],
 ]
 
-const PURCHASES: Array<[monthsAgo: number, instalments: number, card: string, ...Row]> = [
+const PURCHASES: Array<[monthsAgo: number, installments: number, card: string, ...Row]> = [
   [4, 12, 'Visa Galicia', 14, 'Heladera', 'Compras', 'credito', 1_380_000],
   [2, 6, 'Mastercard BBVA', 20, 'Pasajes a Salta', 'Viajes', 'credito', 564_000],
   [0, 3, 'Visa Galicia', 11, 'Zapatillas', 'Compras', 'credito', 160_000],
@@ -94,7 +94,7 @@ function sampleMovements({ username }: User, today: string): Movement[] {
 }
 
 export const householdOf = stateOf((user: User, demo): Household => {
-  if (!user.organisation.sample) return { movements: [], limits: [], subscriptions: [], accounts: [] }
+  if (!user.organization.sample) return { movements: [], limits: [], subscriptions: [], accounts: [] }
   return {
     movements: sampleMovements(user, demo.today()),
     limits: Object.entries(LIMITS).map(([category, limit]) => ({ category, currency: 'ARS', limitCents: limit * 100 })),

@@ -16,7 +16,7 @@ const CHARGES_A_YEAR = { mensual: 12, anual: 1, semanal: 52 }
 const monthNumber = (day: string) => Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7))
 
 /**
- * Returns the movements with the amounts that count in a month, newest first. Includes instalments of earlier
+ * Returns the movements with the amounts that count in a month, newest first. Includes installments of earlier
  * purchases.
  */
 function sharesOfMonth(movements: Movement[], month: string) {
@@ -41,7 +41,7 @@ function sharesOfMonth(movements: Movement[], month: string) {
 type Share = ReturnType<typeof sharesOfMonth>[number]
 
 const sumShares = (shares: Share[]) => sumOf(shares, ({ monthImpactCents }) => monthImpactCents)
-const sharesInInstalments = (shares: Share[]) => shares.filter(({ installmentsTotal }) => installmentsTotal > 1)
+const sharesInInstallments = (shares: Share[]) => shares.filter(({ installmentsTotal }) => installmentsTotal > 1)
 
 function spendingByCategory(expenses: Share[], limits: BudgetForm[]) {
   const names = new Set([...expenses, ...limits].map(({ category }) => category))
@@ -107,9 +107,9 @@ export function householdMonth(demo: Demo, user: User, filters: Filters = {}): P
     categories: spendingByCategory(expenses, limits.filter(inCurrency)),
     installmentForecast: Array.from({ length: 6 }, (_, index) => {
       const month = addMonths(mes, index + 1)
-      return { mes: formatPeriod(month), totalCents: sumShares(sharesInInstalments(sharesOfMonth(noted, month))) }
+      return { mes: formatPeriod(month), totalCents: sumShares(sharesInInstallments(sharesOfMonth(noted, month))) }
     }),
-    installmentPlans: sharesInInstalments(shares).map((share) => {
+    installmentPlans: sharesInInstallments(shares).map((share) => {
       const { id, title, category, cardName, installmentsTotal, installmentNumber, remainingCents, currency } = share
       return {
         id,

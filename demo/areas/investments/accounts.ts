@@ -1,7 +1,7 @@
 // The investment accounts. In these months, two investments were bought and sold again. The others were held all the
 // time.
 import { addDays } from '#locale/calendar.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { nearestWorkingDay } from '../../company/calendar.ts'
 import { companyOf } from '../../company/company.ts'
 import { createRandom } from '../../company/random.ts'
@@ -62,9 +62,9 @@ const CASH: Array<[account: string, Currency, CashEntry['kind'], name: string, a
   [GUARANTEES, 'ARS', 'Retiro', 'Devolución de la garantía', -900_000, [9]],
 ]
 
-export const investmentsOf = stateOf((organisation: Organisation, demo) => {
-  const { seededOn, size } = companyOf(organisation, demo)
-  const random = createRandom(`${organisation.id} inversiones`)
+export const investmentsOf = stateOf((organization: Organization, demo) => {
+  const { seededOn, size } = companyOf(organization, demo)
+  const random = createRandom(`${organization.id} inversiones`)
   const dayAt = (offset: number) => nearestWorkingDay(addDays(seededOn, offset))
 
   const holdings = HOLDINGS.flatMap(([account, currency, assetClass, names]) =>

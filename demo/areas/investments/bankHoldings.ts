@@ -1,5 +1,5 @@
 import { addDays, daysBetween } from '#locale/calendar.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { nearestWorkingDay } from '../../company/calendar.ts'
 import { companyOf } from '../../company/company.ts'
 import type { Currency } from '../../company/trade/records.ts'
@@ -39,9 +39,9 @@ const DEPOSITS: Array<[Bank, Currency, amount: number, rate: number, startedDays
   ['BBVA', 'USD', 15_200, 2.75, 35, 180],
 ]
 
-export const bankHoldingsOf = stateOf((organisation: Organisation, demo): BankHolding[] => {
-  if (!organisation.sample) return []
-  const { seededOn, size } = companyOf(organisation, demo)
+export const bankHoldingsOf = stateOf((organization: Organization, demo): BankHolding[] => {
+  if (!organization.sample) return []
+  const { seededOn, size } = companyOf(organization, demo)
   const owner = { company: 'insumos', cbu: null }
   const daysAgo = (days: number) => nearestWorkingDay(addDays(seededOn, -days))
   const funds = FUNDS.map(

@@ -50,7 +50,7 @@ function valuationOn(holding: BankHolding, day: string): Valuation {
 function toPosition(scope: Scope, holding: BankHolding, total: number): InvestmentPosition {
   const day = lastValuedDay(scope)
   const vigente = isHeldOn(holding, day)
-  const { issuers } = companyOf(scope.session.organisation, scope.demo).trade
+  const { issuers } = companyOf(scope.session.organization, scope.demo).trade
   const owner = issuers.find(({ id }) => id === holding.company)
   return {
     ...valuationOn(holding, day),
@@ -98,7 +98,7 @@ function currencySummary(scope: Scope, moneda: string, holdings: BankHolding[]):
 export function bankInvestments(scope: Scope): InvestmentsWorkspaceData {
   const state = scope.filters.estado || 'vigentes'
   if (!['vigentes', 'vencidos', 'todas'].includes(state)) rejectRequest(400, 'Ese estado no existe.')
-  const owned = bankHoldingsOf(scope.session.organisation, scope.demo).filter(scope.matches)
+  const owned = bankHoldingsOf(scope.session.organization, scope.demo).filter(scope.matches)
   const byCurrency = Map.groupBy(owned, ({ currency }): string => currency)
   const currency = scope.filters.moneda || owned[0]?.currency || 'ARS'
   const holdings = byCurrency.get(currency) ?? []

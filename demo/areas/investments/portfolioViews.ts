@@ -96,11 +96,11 @@ function toPortfolioEntry(
 }
 
 export function portfolio(scope: Scope): PortfolioData {
-  const { organisation } = scope.session
-  if (!organisation.sample || !scope.matches({ company: 'insumos', platform: null, cbu: null })) {
+  const { organization } = scope.session
+  if (!organization.sample || !scope.matches({ company: 'insumos', platform: null, cbu: null })) {
     return { grupos: [], eventos: [], movimientos: [], avisos: [] }
   }
-  const { holdings, cash } = investmentsOf(organisation, scope.demo)
+  const { holdings, cash } = investmentsOf(organization, scope.demo)
   const past = cash.filter(({ date }) => date <= scope.today && scope.matchesInPeriod({ date })).reverse()
   const expected = cash.filter(({ date }) => date > scope.today)
   const byAccount = [...Map.groupBy(holdings, ({ account }) => account)]

@@ -1,7 +1,7 @@
 // Bank credits without a matching record, proposed as payments of open invoices.
 import type { BankMatch } from '#core/api/invoicing/listRecords.ts'
 import { addDays } from '#locale/calendar.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { type Company, companyOf } from '../../company/company.ts'
 import type { BankMovement } from '../../company/money/records.ts'
 import { subtractWithholding } from '../../company/money/unmatchedMovements.ts'
@@ -49,13 +49,13 @@ export function findMatchingCredits({ trade, money }: Company): Proposal[] {
   })
 }
 
-export const bankMatchesOf = stateOf((organisation: Organisation, demo) => ({
+export const bankMatchesOf = stateOf((organization: Organization, demo) => ({
   autoApplyExact: false,
-  proposals: findMatchingCredits(companyOf(organisation, demo)).slice(0, PROPOSED_AT_FIRST),
+  proposals: findMatchingCredits(companyOf(organization, demo)).slice(0, PROPOSED_AT_FIRST),
 }))
 
 export const visibleProposals = ({ session, scope }: InvoicingContext) =>
-  bankMatchesOf(session.organisation, scope.demo).proposals.filter(
+  bankMatchesOf(session.organization, scope.demo).proposals.filter(
     ({ movement, invoice }) => scope.matches(movement) && scope.matches(invoice),
   )
 

@@ -1,5 +1,5 @@
 import type { InvoiceDesign } from '#core/api/invoicing/setupRecords.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import type { Company } from '../../company/company.ts'
 import type { Issuer } from '../../company/trade/records.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
@@ -34,14 +34,14 @@ const sampleDesigns = (secondIssuer = 'pruebas'): Design[] => [
   },
 ]
 
-export const designsOf = stateOf(({ sample, companies }: Organisation) =>
+export const designsOf = stateOf(({ sample, companies }: Organization) =>
   sample ? sampleDesigns(companies[1]?.id) : [],
 )
 
 export const needsApproval = ({ layout, hasTemplate }: Design) => Boolean(layout || hasTemplate)
 
-export const findDesign = ({ organisation, demo }: Company, id: unknown) =>
-  findById(designsOf(organisation, demo), id, 'ese diseño')
+export const findDesign = ({ organization, demo }: Company, id: unknown) =>
+  findById(designsOf(organization, demo), id, 'ese diseño')
 
 /**
  * Returns a design that an invoice may use. Without an id, it is the company's standard design, which has no record.
@@ -54,8 +54,8 @@ export function findUsableDesign(company: Company, id: unknown) {
 }
 
 /** Returns the design of the issuer's next invoices, unless the user chooses another one. */
-export const defaultDesignOf = ({ organisation, demo }: Company, issuer: Issuer) =>
-  designsOf(organisation, demo).findLast(({ approved, issuerId }) => approved && issuerId === issuer.id)
+export const defaultDesignOf = ({ organization, demo }: Company, issuer: Issuer) =>
+  designsOf(organization, demo).findLast(({ approved, issuerId }) => approved && issuerId === issuer.id)
 
 /** Returns a preview of a design, with the lines of a recent invoice and a made-up customer. */
 export function renderDesignPreview({ trade }: Company, design: Design) {

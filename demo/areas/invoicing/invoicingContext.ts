@@ -16,7 +16,7 @@ export function invoicingContext(
 ) {
   for (const permission of ['ver_facturacion', ...rights] as const) requirePermission(session, permission)
   const scope = scopeOf(demo, session)
-  const company = companyOf(session.organisation, demo)
+  const company = companyOf(session.organization, demo)
   const { trade } = company
   const findInvoice = (id: unknown) => trade.invoices.find((invoice) => invoice.id === id && scope.matches(invoice))
   return {

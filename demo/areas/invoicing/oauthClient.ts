@@ -3,8 +3,8 @@ import { asText } from '#base/values.ts'
 import { type Demo, rejectRequest } from '../../demo.ts'
 
 /** Returns the initial client. A server without the sample company has none yet. */
-export function createOauthClient({ organisations }: Demo) {
-  const hasSecret = organisations.some(({ sample }) => sample)
+export function createOauthClient({ organizations }: Demo) {
+  const hasSecret = organizations.some(({ sample }) => sample)
   return { clientId: hasSecret ? 'brivok-demo' : '', hasSecret }
 }
 

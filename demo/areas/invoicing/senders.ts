@@ -17,28 +17,28 @@ export const automaticMailOf = stateOf((_: Issuer): DeliveryLook & { autoSend: b
 }))
 
 /** Returns the Gmail account for invoices, or else the one that the user has connected on the mail page. */
-export function gmailOf(demo: Demo, { organisation, user }: Session): MailAccountStatus['account'] {
-  const own = invoiceSendersOf(organisation, demo).invoicingGmail
+export function gmailOf(demo: Demo, { organization, user }: Session): MailAccountStatus['account'] {
+  const own = invoiceSendersOf(organization, demo).invoicingGmail
   if (own) return { ...own, source: 'invoicing' }
   const email = mailDataOf(user, demo).mailboxes.get('google')
   return email ? { email, source: 'outgoing_mail' } : null
 }
 
 export function senderOf(demo: Demo, session: Session): string | null {
-  const { transactional } = invoiceSendersOf(session.organisation, demo)
+  const { transactional } = invoiceSendersOf(session.organization, demo)
   return transactional?.active ? transactional.fromEmail : (gmailOf(demo, session)?.email ?? null)
 }
 
 export const requireSender = (demo: Demo, session: Session) =>
   senderOf(demo, session) ?? rejectRequest(409, 'Conectá Gmail o un correo transaccional para enviar comprobantes.')
 
-export function gmailConsent(demo: Demo, { organisation, user }: Session): Consent {
+export function gmailConsent(demo: Demo, { organization, user }: Session): Consent {
   if (!googleClientOf(demo, demo).hasSecret) rejectRequest(409, 'Google todavía no está habilitado para BRIVOK.')
   return {
     service: 'Gmail',
     purpose: 'enviar los comprobantes de tu empresa',
     allow() {
-      invoiceSendersOf(organisation, demo).invoicingGmail = { email: user.username }
+      invoiceSendersOf(organization, demo).invoicingGmail = { email: user.username }
       return '/facturacion-correo?result=ok'
     },
     cancelled: '/facturacion-correo?result=cancelado',

@@ -1,6 +1,6 @@
 import type { TransactionalSender } from '#core/api/invoicing/mailRecords.ts'
 import type { OutgoingMailStatus } from '#core/api/outgoingMailRecords.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { type Demo, rejectRequest, stateOf } from '../../demo.ts'
 import { startConsent } from '../consent/startConsent.ts'
 import { requireMailData } from './mailData.ts'
@@ -20,7 +20,7 @@ type InvoiceSenders = {
 
 /** The mail accounts that send a company's invoices. */
 export const invoiceSendersOf = stateOf(
-  ({ sample }: Organisation): InvoiceSenders => ({
+  ({ sample }: Organization): InvoiceSenders => ({
     invoicingGmail: sample ? { email: 'facturacion@cruzdelsur.test' } : null,
     transactional: null,
   }),
@@ -31,7 +31,7 @@ export function installAccounts(demo: Demo) {
     c.json<OutgoingMailStatus>({
       accounts: [...requireMailData(demo, c).mailboxes].map(([provider, email]) => ({ provider, email })),
       providers: PROVIDERS,
-      ...invoiceSendersOf(c.var.session.organisation, demo),
+      ...invoiceSendersOf(c.var.session.organization, demo),
     }),
   )
 

@@ -5,7 +5,7 @@ import { requirePermission } from '../../routes/requirePermission.ts'
 import { sampleDrafts, signatureOf } from './sampleDrafts.ts'
 
 export const mailDataOf = stateOf((user: User, demo) => {
-  const atWork = Boolean(user.organisation.sample) && user.username === 'admin@demo.test'
+  const atWork = Boolean(user.organization.sample) && user.username === 'admin@demo.test'
   const signature: MailSignature = { text: atWork ? signatureOf(user) : '', autoAppend: true }
   return {
     /** The mail address at each connected provider. */

@@ -14,7 +14,7 @@ const NOTES = [
   ['Aviso de pago', 'Hoy transferimos el saldo de la última factura. El certificado de retención va aparte.'],
 ] as const
 
-const storedInboxOf = stateOf((user: User): PersonalInbox => ({ habilitada: Boolean(user.organisation.sample) }))
+const storedInboxOf = stateOf((user: User): PersonalInbox => ({ habilitada: Boolean(user.organization.sample) }))
 
 /** Returns the user's inbox. Before a global administrator has authorized it, only sample users can have an address. */
 function inboxOf(user: User, demo: Demo) {
@@ -26,7 +26,7 @@ function inboxOf(user: User, demo: Demo) {
 export function installPersonalInbox(demo: Demo) {
   function receivedMessages({ var: { session } }: DemoContext) {
     if (!inboxOf(session.user, demo).bandeja?.lista) rejectRequest(409, 'Tu dirección todavía no está lista.')
-    const { suppliers, customers } = companyOf(session.user.organisation, demo).trade
+    const { suppliers, customers } = companyOf(session.user.organization, demo).trade
     return [...suppliers, ...customers.slice(0, 4)].map(({ name, email }, index) => {
       const [asunto, texto] = NOTES[index % NOTES.length] ?? NOTES[0]
       return { id: `recibido-${index + 1}`, asunto, de: `${name} <${email}>`, texto: `Hola:\n\n${texto}\n\n${name}` }

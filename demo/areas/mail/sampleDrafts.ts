@@ -24,7 +24,7 @@ const DRAFTS_WHEN_LARGE = 2000
 
 type Sample = Pick<OutgoingMailDraft, 'to' | 'subject' | 'body'> & Partial<OutgoingMailDraft>
 
-export const signatureOf = ({ name, organisation }: User) => `Saludos,\n${name}\nAdministración · ${organisation.name}`
+export const signatureOf = ({ name, organization }: User) => `Saludos,\n${name}\nAdministración · ${organization.name}`
 
 export const overdueReminder = (invoice: Invoice, owedCents = openCents(invoice)): Sample => ({
   to: [invoice.customer.email],
@@ -34,7 +34,7 @@ export const overdueReminder = (invoice: Invoice, owedCents = openCents(invoice)
 
 /** Returns a draft in every state, and an attachment of every kind. */
 export function sampleDrafts(demo: Demo, user: User): OutgoingMailDraft[] {
-  const { trade } = companyOf(user.organisation, demo)
+  const { trade } = companyOf(user.organization, demo)
   const today = demo.today()
   const overdue = trade.invoices
     .filter((invoice) => isBilled(invoice) && invoice.customer.email && invoice.due < today && openCents(invoice) > 0)

@@ -2,7 +2,7 @@
 import { randomUUID } from 'node:crypto'
 import { asText } from '#base/values.ts'
 import type { MailTemplate } from '#core/api/outgoingMailRecords.ts'
-import type { Organisation, User } from '../../accounts.ts'
+import type { Organization, User } from '../../accounts.ts'
 import { type Demo, type DemoContext, rejectRequest, stateOf } from '../../demo.ts'
 import { parseBody } from '../../routes/requestValues.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
@@ -27,7 +27,7 @@ const SAMPLES = [
 ]
 
 const templatesOf = stateOf(
-  ({ sample }: Organisation) =>
+  ({ sample }: Organization) =>
     new Map<unknown, StoredTemplate>(
       sample ? SAMPLES.map((sample) => [sample.id, { template: { ...sample, scope: 'org' } }]) : [],
     ),
@@ -42,8 +42,8 @@ function commonEnding(bodies: string[]): string {
 
 export function installTemplates(demo: Demo) {
   function requireTemplates(c: DemoContext) {
-    const { user, organisation } = requirePermission(c.var.session, 'enviar_correos')
-    const shelf = templatesOf(organisation, demo)
+    const { user, organization } = requirePermission(c.var.session, 'enviar_correos')
+    const shelf = templatesOf(organization, demo)
     const visible = [...shelf.values()].filter(({ owner = user }) => owner === user).map(({ template }) => template)
     const find = (id: unknown) =>
       visible.find((template) => template.id === id) ?? rejectRequest(404, 'Esa plantilla ya no existe.')

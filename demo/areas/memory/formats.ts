@@ -13,7 +13,7 @@ const OVERDUE_COLUMNS = ['Cliente', 'Saldo', 'Vence', 'Comprobante', 'Total', 'C
 const overdueColumns = (version: number) => OVERDUE_COLUMNS.slice(0, version > 1 ? undefined : 5)
 
 const tradeOf = ({ demo, session }: Scope) =>
-  companyOf(requirePermission(session, 'ver_facturacion').organisation, demo).trade
+  companyOf(requirePermission(session, 'ver_facturacion').organization, demo).trade
 
 function overdueInvoices(scope: Scope, version: number) {
   const columnas = overdueColumns(version)

@@ -8,7 +8,7 @@ import type {
   Skill,
   VoiceMode,
 } from '#core/api/knowledgeRecords.ts'
-import type { Organisation, Session, User } from '../../accounts.ts'
+import type { Organization, Session, User } from '../../accounts.ts'
 import { type Demo, stateOf } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { sampleFormats } from './formats.ts'
@@ -35,7 +35,7 @@ const sampleMemory = (alcance: LearnedFormat['alcance'], sample?: boolean): Memo
 })
 
 const companyMemoryOf = stateOf(
-  ({ sample }: Organisation, demo): CompanyMemory => ({
+  ({ sample }: Organization, demo): CompanyMemory => ({
     ...sampleMemory('empresa', sample),
     scripts: sample ? sampleScripts(demo.now()) : [],
     skills: sampleSkills().filter(({ origen }) => sample || origen === 'base'),
@@ -44,7 +44,7 @@ const companyMemoryOf = stateOf(
 
 const ownMemoryOf = stateOf((user: User, demo): OwnMemory => {
   // Only the first sample user has used the assistant before.
-  const sample = user.organisation.sample && user === demo.users[0]
+  const sample = user.organization.sample && user === demo.users[0]
   return {
     ...sampleMemory('usuario', sample),
     ...(sample ? sampleNotes() : { perfil: [], estilo: [] }),
@@ -54,8 +54,8 @@ const ownMemoryOf = stateOf((user: User, demo): OwnMemory => {
 })
 
 /** Returns what the whole company shares, and what only this user sees. */
-export const memoriesOf = (demo: Demo, { organisation, user }: Session) => ({
-  company: companyMemoryOf(organisation, demo),
+export const memoriesOf = (demo: Demo, { organization, user }: Session) => ({
+  company: companyMemoryOf(organization, demo),
   own: ownMemoryOf(user, demo),
 })
 

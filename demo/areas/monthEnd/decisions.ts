@@ -1,7 +1,7 @@
 import { hasPermission } from '#core/access.ts'
 import type { ClosingDecision, DecisionState } from '#core/api/closeRecords.ts'
 import { addDays } from '#locale/calendar.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { rejectRequest, stateOf } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
@@ -13,17 +13,17 @@ const MAX_SNOOZE_DAYS = 30
 type Undecided = Omit<ClosingDecision, 'estado'>
 
 /** The decisions, by the whole text of their exception: a decision about three invoices does not cover a fourth one. */
-const storedDecisionsOf = stateOf((_: Organisation) => new Map<string, { state: DecisionState; until?: string }>())
+const storedDecisionsOf = stateOf((_: Organization) => new Map<string, { state: DecisionState; until?: string }>())
 const keyOf = ({ id, titulo, importeCentavos }: Undecided) => `${id} ${titulo} ${importeCentavos}`
 
 /** The exceptions of a client when its close was first requested. */
-const initialExceptionsOf = stateOf((_: Organisation): { keys?: Set<string> } => ({}))
+const initialExceptionsOf = stateOf((_: Organization): { keys?: Set<string> } => ({}))
 
 /**
  * Whether the accounting firm has already resolved an exception at the start. One client keeps two warnings, so that
  * the firm's board has a client at each level.
  */
-function isResolvedAtStart({ id, size }: Organisation, exception: Undecided, atFirst: Set<string>) {
+function isResolvedAtStart({ id, size }: Organization, exception: Undecided, atFirst: Set<string>) {
   if (!size || (id === 'higiene-ribera' && ['vencidas', 'movimientos'].includes(exception.id))) return false
   return atFirst.has(keyOf(exception))
 }
@@ -36,9 +36,9 @@ export function decisionsOf(scope: Scope): ClosingDecision[] {
   const {
     demo,
     today,
-    session: { organisation },
+    session: { organization },
   } = scope
-  const company = companyOf(organisation, demo)
+  const company = companyOf(organization, demo)
   const exceptions = visibleAreas(scope).flatMap((area) =>
     area.check(company, scope).map(
       ({ id, severity, title, advice, cents, path = area.path }): Undecided => ({
@@ -52,13 +52,13 @@ export function decisionsOf(scope: Scope): ClosingDecision[] {
       }),
     ),
   )
-  const first = initialExceptionsOf(organisation, demo)
+  const first = initialExceptionsOf(organization, demo)
   first.keys ??= new Set(exceptions.map(keyOf))
   const atFirst = first.keys
   const decisions = exceptions.map((exception): ClosingDecision => {
-    const decided = storedDecisionsOf(organisation, demo).get(keyOf(exception))
+    const decided = storedDecisionsOf(organization, demo).get(keyOf(exception))
     if (!decided)
-      return { ...exception, estado: isResolvedAtStart(organisation, exception, atFirst) ? 'resuelta' : 'pendiente' }
+      return { ...exception, estado: isResolvedAtStart(organization, exception, atFirst) ? 'resuelta' : 'pendiente' }
     return { ...exception, estado: decided.until && decided.until <= today ? 'pendiente' : decided.state }
   })
   return decisions.sort((a, b) => SEVERITIES.indexOf(a.severidad) - SEVERITIES.indexOf(b.severidad))
@@ -67,7 +67,7 @@ export function decisionsOf(scope: Scope): ClosingDecision[] {
 export function decideException(scope: Scope, id: string, { accion, dias }: Record<string, unknown>) {
   const decision =
     decisionsOf(scope).find((decision) => decision.id === id) ?? rejectRequest(404, 'Esa excepción ya no existe.')
-  const decided = storedDecisionsOf(scope.session.organisation, scope.demo)
+  const decided = storedDecisionsOf(scope.session.organization, scope.demo)
   if (accion === 'resolver') return decided.set(keyOf(decision), { state: 'resuelta' })
   if (accion === 'reabrir') return decided.set(keyOf(decision), { state: 'pendiente' })
   if (accion !== 'posponer') rejectRequest(400, 'Esa acción no existe.')

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { ClosingDecisionList } from '#core/api/closeRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import { signIn } from '#tests/support/demoClient.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
 import { companyOf } from '../../company/company.ts'
 import { registerPayment } from '../../company/trade/actions/payments.ts'
@@ -21,7 +21,7 @@ async function startDemo(name = 'admin') {
 
 test('the overdue invoices match the open amounts, and return after they were resolved if they change', async () => {
   const { demo, findDecision, decide } = await startDemo()
-  const company = companyOf(demo.organisations[0] as Organisation, demo)
+  const company = companyOf(demo.organizations[0] as Organization, demo)
   const overdue = company.trade.invoices.filter(
     (invoice) => invoice.currency === 'ARS' && invoice.due < TODAY && openCents(invoice),
   )

@@ -1,5 +1,5 @@
 import { addDays } from '#locale/calendar.ts'
-import { administratorName, type Organisation } from '../../accounts.ts'
+import { administratorName, type Organization } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { createRandom } from '../../company/random.ts'
 import { stateOf } from '../../demo.ts'
@@ -20,13 +20,13 @@ function createTable(definition: Table['definition'], entry: Entry, all: Values[
   return { definition, rows: new Map(rows.map((row) => [row.id, row])) }
 }
 
-export const ownTablesOf = stateOf((organisation: Organisation, demo): OwnTables => {
-  if (!organisation.sample) return { tables: [], pending: [], sources: [], rules: [] }
-  const random = createRandom(`${organisation.id} tables`)
-  const { customers } = companyOf(organisation, demo).trade
+export const ownTablesOf = stateOf((organization: Organization, demo): OwnTables => {
+  if (!organization.sample) return { tables: [], pending: [], sources: [], rules: [] }
+  const random = createRandom(`${organization.id} tables`)
+  const { customers } = companyOf(organization, demo).trade
   const day = (offset: number) => addDays(demo.today(), offset)
   const yesterday = `${day(-1)}T13:20:00.000Z`
-  const typed: Entry = { usuario: administratorName(organisation), desde: 'pantalla', at: yesterday }
+  const typed: Entry = { usuario: administratorName(organization), desde: 'pantalla', at: yesterday }
 
   const opportunities = createTable(
     OPPORTUNITIES,
@@ -66,7 +66,7 @@ export const ownTablesOf = stateOf((organisation: Organisation, demo): OwnTables
     Array.from({ length: TRIP_COUNT }, (_, index) => {
       const km = random.between(8, 240)
       return {
-        destino: random.favour(customers).name,
+        destino: random.pickFavoringFirst(customers).name,
         fecha: day(-Math.ceil((TRIP_COUNT - index) / 8)),
         camioneta: random.pick(vanIds),
         chofer: random.pick(DRIVERS),

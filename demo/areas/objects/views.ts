@@ -86,7 +86,7 @@ export function boardView(own: OwnTables, table: Table, layout: Omit<ObjectBoard
 /** Returns the peso invoices of the customer whose tax id is in the row, if the user may see invoices. */
 function invoicesOf(scope: Scope, row: Row, { clave }: Field): RelatedRows['datos'] {
   if (!hasPermission(scope.session.user.access, 'ver_facturacion')) return []
-  const { customers } = companyOf(scope.session.organisation, scope.demo).trade
+  const { customers } = companyOf(scope.session.organization, scope.demo).trade
   const customer = customers.find(({ taxId }) => taxId && onlyDigits(taxId) === onlyDigits(String(row.values[clave])))
   const invoices = findFacts(scope.withPeriod(null), { origen: 'facturacion' }).filter(
     ({ subject }) => customer && subject === customer.name,

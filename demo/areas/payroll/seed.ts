@@ -1,6 +1,6 @@
 import { addDays, addMonths, monthOf } from '#locale/calendar.ts'
 import type { ExpenseClaim, LeaveRequest, PayrollEmployee } from '#workspaces/payroll/records.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { type Company, companyOf } from '../../company/company.ts'
 import { randomCbu, randomTaxId } from '../../company/identifiers.ts'
 import { paydayOf, SALARY_STEP_CENTS, totalSalariesOn } from '../../company/money/operations.ts'
@@ -34,8 +34,8 @@ const IN_DOLLARS = [
 
 const NAMES = [...JOBS.flatMap(([, , , names]) => names.split(', ')), ...IN_DOLLARS.map(({ nombre }) => nombre)]
 
-/** Returns the employee's name in this organisation. The clients of the accounting firm employ different people. */
-function employeeNameAt({ id, size }: Organisation, name: string) {
+/** Returns the employee's name in this organization. The clients of the accounting firm employ different people. */
+function employeeNameAt({ id, size }: Organization, name: string) {
   if (!size) return name
   const shift = createRandom(`${id} staff`).between(1, NAMES.length - 1)
   const [first, surname] = [1, 2].map((times) =>
@@ -48,7 +48,7 @@ function employeeNameAt({ id, size }: Organisation, name: string) {
  * Returns each employee's salary in pesos at that day's prices. With the charges, they add up to what the banks pay.
  */
 function salariesFor(company: Company, date: string, weights: number[]) {
-  const owners = company.organisation.size ? (['insumos'] as const) : (['insumos', 'logistica'] as const)
+  const owners = company.organization.size ? (['insumos'] as const) : (['insumos', 'logistica'] as const)
   const cents = sumOf(owners, (owner) => totalSalariesOn(company, owner, date))
   const whole = sumOf(weights, (weight) => weight)
   let [counted, given] = [0, 0]
@@ -61,8 +61,8 @@ function salariesFor(company: Company, date: string, weights: number[]) {
 }
 
 function seedEmployees(company: Company): PayrollEmployee[] {
-  const { organisation, size } = company
-  const random = createRandom(`${organisation.id} payroll`)
+  const { organization, size } = company
+  const random = createRandom(`${organization.id} payroll`)
   const people = JOBS.flatMap(([area, puesto, weight, names]) =>
     names.split(', ').map((nombre) => ({ nombre, area, puesto, weight: weight + random.between(0, 10) / 10 })),
   ).filter((_, index) => size >= 1 || index % Math.round(1 / size) === 0)
@@ -77,7 +77,7 @@ function seedEmployees(company: Company): PayrollEmployee[] {
     ...IN_DOLLARS.map((person) => ({ ...person, moneda: 'USD' })),
   ].map((person, index) => ({
     ...person,
-    nombre: employeeNameAt(organisation, person.nombre),
+    nombre: employeeNameAt(organization, person.nombre),
     id: `emp-${index + 1}`,
     legajo: `LEG-${String(index + 1).padStart(3, '0')}`,
     cuil: randomTaxId(random, '20'),
@@ -111,9 +111,9 @@ const CLAIMS = [
 ] as const
 
 /** All lists are sorted oldest first. */
-export const payrollOf = stateOf((organisation: Organisation, demo): Payroll => {
-  if (!organisation.sample) return { employees: [], runs: [], leaves: [], claims: [] }
-  const company = companyOf(organisation, demo)
+export const payrollOf = stateOf((organization: Organization, demo): Payroll => {
+  if (!organization.sample) return { employees: [], runs: [], leaves: [], claims: [] }
+  const company = companyOf(organization, demo)
   const today = company.seededOn
   const employees = seedEmployees(company)
   const someone = (at: number) => employees[at % employees.length]?.nombre ?? ''

@@ -1,7 +1,7 @@
 import { searchWords } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import type { AcquirerContract, PaymentMedium } from '#core/api/periodCloseRecords.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { VAT_BP } from '../../company/money/concepts.ts'
 import type { Processor } from '../../company/money/records.ts'
@@ -15,8 +15,8 @@ const MEDIA: PaymentMedium[] = ['todos', 'debito', 'credito_1', 'credito_cuotas'
 const contractId = (platform: string, medium: PaymentMedium) => `${searchWords(platform).replaceAll(' ', '')}-${medium}`
 
 /** The contracts with the terms of the terminals. A processor whose payouts are never compared has none yet. */
-export const contractsOf = stateOf((organisation: Organisation, demo) => {
-  const terminals = companyOf(organisation, demo).money.terminals.filter(({ processor }) => processor.matchedWithBank)
+export const contractsOf = stateOf((organization: Organization, demo) => {
+  const terminals = companyOf(organization, demo).money.terminals.filter(({ processor }) => processor.matchedWithBank)
   return new Map(
     terminals.map((terminal): [string, AcquirerContract] => {
       const plataforma = terminal.processor.name.toLowerCase()

@@ -7,7 +7,7 @@ import type {
   RootCause,
 } from '#core/api/periodCloseRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import type { Entry } from '../../company/journal/records.ts'
 import { CHARGES } from '../../company/money/concepts.ts'
 import { sumOf } from '../../company/sums.ts'
@@ -38,8 +38,8 @@ export const STATES: ExceptionState[] = ['abierta', 'en_analisis', 'en_transito'
  * The adjusting entries of all runs, by the key of the adjusted line. Otherwise a line that was carried over to a later
  * run could be adjusted twice.
  */
-const adjustmentsByLine = stateOf((_: Organisation) => new Map<string, Entry>())
-export const adjustmentsFor = ({ scope }: OpenRun) => adjustmentsByLine(scope.session.organisation, scope.demo)
+const adjustmentsByLine = stateOf((_: Organization) => new Map<string, Entry>())
+export const adjustmentsFor = ({ scope }: OpenRun) => adjustmentsByLine(scope.session.organization, scope.demo)
 
 export const isLineOf = (entry: Entry, { side, id }: Line) => side === 'contabilidad' && id.startsWith(`${entry.id}-`)
 

@@ -12,7 +12,7 @@ import { contractsOf, findContract } from './contracts.ts'
 
 function mediumOf({ terminal, sales }: Settlement): PaymentMedium {
   if (isForDebitCards(terminal)) return 'debito'
-  return sales.some(({ instalments }) => (instalments ?? 0) > 1) ? 'credito_cuotas' : 'credito_1'
+  return sales.some(({ installments }) => (installments ?? 0) > 1) ? 'credito_cuotas' : 'credito_1'
 }
 
 const workingDaysBetween = (from: string, to: string) =>
@@ -67,9 +67,9 @@ function auditSettlement(settlement: Settlement, contracts: Map<string, Acquirer
 /** Lists the latest payouts first. */
 export function feeAuditView(scope: Scope): FeeSlaReport {
   const { demo, session, filters, today } = scope
-  const contracts = contractsOf(session.organisation, demo)
+  const contracts = contractsOf(session.organization, demo)
   const anyPlatform = scopeOf(demo, session, { ...filters, plataforma: undefined })
-  const paid = companyOf(session.organisation, demo).money.settlements.filter(
+  const paid = companyOf(session.organization, demo).money.settlements.filter(
     (settlement) => settlement.payday <= today && anyPlatform.matchesInPeriod(settlement),
   )
   const audits = paid

@@ -3,7 +3,7 @@ import type { BankAccountingViews } from '#core/api/bankAccountingRecords.ts'
 import { type Query, queryString } from '#core/api/path.ts'
 import type { ControlCenterData, FeeSlaReport } from '#core/api/periodCloseRecords.ts'
 import { signIn } from '#tests/support/demoClient.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
 import { companyOf } from '../../company/company.ts'
 import { postSources } from '../../company/journal/postSources.ts'
@@ -94,7 +94,7 @@ test.each(['banco', 'contabilidad'])(
     for (const wrong of [{ cuentaBanco: 'Caja' }, { cuentaContrapartida: 'Deudores por ventas' }])
       expect(await step('ajuste-asiento', { ...adjustment, ...wrong })).toBe(400)
     expect([await step('ajuste-asiento', adjustment), await step('ajuste-asiento', adjustment)]).toEqual([200, 409])
-    expect(companyOf(demo.organisations[0] as Organisation, demo).journal.entries.at(-1)?.text).toBe('Ajuste')
+    expect(companyOf(demo.organizations[0] as Organization, demo).journal.entries.at(-1)?.text).toBe('Ajuste')
     expect(await fetchExceptions()).toMatchObject({
       totalAbiertas: before.totalAbiertas - 1,
       totalResueltas: 1,
@@ -110,7 +110,7 @@ test('a certified period stays as it was signed, reports that there is more, and
   await confirmAll()
   expect([await prepare(), await certify()]).toEqual([200, 200])
   const signed = (await fetchView('resumen')).resumen
-  const company = companyOf(demo.organisations[0] as Organisation, demo)
+  const company = companyOf(demo.organizations[0] as Organization, demo)
   postSources(company, 'insumos', '2026-06-01', '2026-06-18', 'Mariana Ríos')
   const { resumen, revision } = await fetchView('resumen')
   expect([resumen, revision?.length]).toEqual([signed, 1])

@@ -42,8 +42,8 @@ const activityEntry = ({ id, kind, title, body, done, dueDate, createdOn }: Acti
 })
 
 export function customerTimeline({ demo, session, matches }: Scope, id: string): CustomerCrm360 {
-  const { trade } = companyOf(session.organisation, demo)
-  const pipeline = pipelineOf(session.organisation, demo)
+  const { trade } = companyOf(session.organization, demo)
+  const pipeline = pipelineOf(session.organization, demo)
   const customer = findCustomer(trade, id)
   const deals = pipeline.deals.filter((deal) => deal.customer === customer && !deal.archived)
   const activities = pipeline.activities.filter((activity) => customerOf(activity) === customer)

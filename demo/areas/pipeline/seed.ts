@@ -1,7 +1,7 @@
 import type { CrmStage } from '#core/api/crm.ts'
 import { addDays } from '#locale/calendar.ts'
 import { isOpenStage, stageOf } from '#workspaces/shared/crm.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { createRandom, type Random } from '../../company/random.ts'
 import { nextId } from '../../company/trade/newRecords.ts'
@@ -53,7 +53,7 @@ const DUE_IN = [-3, 0, 2, 5, 9, 0, 1, 14, -1, 7, 4]
 function sampleDeal(random: Random, stage: CrmStage, customers: Customer[], today: string, index: number) {
   const inDollars = index % 7 === 3
   const closesIn = isOpenStage(stage) ? random.between(2, 75) : -random.between(1, 60)
-  const customer = stage === 'won' || random.chance(0.7) ? random.favour(customers) : null
+  const customer = stage === 'won' || random.chance(0.7) ? random.pickFavoringFirst(customers) : null
   return {
     title: index === 30 ? LONG_TITLE : `${random.pick(DEALS)} ${random.pick(REACH)}`,
     customer,
@@ -72,11 +72,11 @@ function sampleDeal(random: Random, stage: CrmStage, customers: Customer[], toda
   } satisfies Omit<Deal, 'id'>
 }
 
-export const pipelineOf = stateOf((organisation: Organisation, demo): Pipeline => {
+export const pipelineOf = stateOf((organization: Organization, demo): Pipeline => {
   const [deals, activities]: [Deal[], Activity[]] = [[], []]
-  const customers = companyOf(organisation, demo).trade.customers.filter(({ active }) => active)
-  if (!organisation.sample || !customers.length) return { deals, activities }
-  const [random, today] = [createRandom(`${organisation.id} pipeline`), demo.today()]
+  const customers = companyOf(organization, demo).trade.customers.filter(({ active }) => active)
+  if (!organization.sample || !customers.length) return { deals, activities }
+  const [random, today] = [createRandom(`${organization.id} pipeline`), demo.today()]
   const drafts = Object.entries(MIX)
     .flatMap(([stage, count]) => Array<CrmStage>(demo.large ? count * 10 : count).fill(stage as CrmStage))
     .map((stage, index) => sampleDeal(random, stage, customers, today, index))

@@ -62,7 +62,7 @@ const soonestFirst = (a: Activity, b: Activity) =>
 
 /** Currencies and owners are those of the whole pipeline. Otherwise a user could not change the filter. */
 export function crmWorkspace({ demo, session, today, filters }: Scope): CrmWorkspaceData {
-  const pipeline = pipelineOf(session.organisation, demo)
+  const pipeline = pipelineOf(session.organization, demo)
   const [moneda, owner, wanted] = [filters.moneda || 'ARS', filters.owner, foldCaseAndAccents(filters.q?.trim() ?? '')]
   const passes = (owners: unknown[], ...texts: string[]) =>
     (!owner || owners.includes(owner)) && foldCaseAndAccents(texts.join('\n')).includes(wanted)

@@ -19,11 +19,11 @@ const PROJECTS = [
   ['Línea de embalaje a medida', 'activo', 12, 85_000, 0],
 ] as const
 
-export const workshopOf = stateOf(({ organisation, trade }: Company) => {
+export const workshopOf = stateOf(({ organization, trade }: Company) => {
   const workshop: Workshop = { recipes: [], orders: [], projects: [] }
   const { recipes, orders, projects } = workshop
   const warehouse = trade.warehouses.find(({ main }) => main)
-  if (!organisation.sample || !warehouse) return workshop
+  if (!organization.sample || !warehouse) return workshop
   const called = (start: string) => trade.products.find(({ name }) => name.startsWith(start))
 
   for (const [nombre, made, units, work, used, quantity, wasteBp] of RECIPES) {

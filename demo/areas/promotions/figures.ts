@@ -56,7 +56,7 @@ export const planFields = (sale: CardSale) => ({
   plataforma_nombre: sale.terminal.processor.name,
   plan_nombre: planName(sale),
   tarjeta: sale.terminal.card,
-  cuotas: sale.instalments,
+  cuotas: sale.installments,
   tasa_plan: sale.planRateBp / 100,
 })
 

@@ -25,7 +25,7 @@ test('the financing is the same as in the card sales, in the widget and in every
   }
 })
 
-test('a plan, an instalment group and each alert open as many sales as their count says', async () => {
+test('a plan, an installment group and each alert open as many sales as their count says', async () => {
   const { por_plan, mix_cuotas, alertas } = await fetchQuarter()
   const [plan] = por_plan
   const leads = [`plataforma=${plan?.plataforma}&tarjeta=${plan?.tarjeta}&cuotas=${plan?.cuotas}`, 'cuotas=7_mas']

@@ -40,7 +40,7 @@ const TIERS = {
   sin_cuotas: 'Sin informar',
 }
 
-function instalmentTier({ instalments: count }: CardSale) {
+function installmentTier({ installments: count }: CardSale) {
   if (count === null) return 'sin_cuotas'
   if (count <= 3) return count <= 1 ? '1' : '2_3'
   return count <= 6 ? '4_6' : '7_mas'
@@ -62,7 +62,7 @@ const LISTING = {
   },
   sorts: {
     fecha: (sale: CardSale) => Date.parse(sale.date),
-    cuotas: (sale: CardSale) => sale.instalments,
+    cuotas: (sale: CardSale) => sale.installments,
     tasa: (sale: CardSale) => sale.planRateBp,
     bruto: (sale: CardSale) => sale.grossCents,
     costo: (sale: CardSale) => sale.financingCents || null,
@@ -97,7 +97,7 @@ const campaignRow = (scope: Scope, [plataforma, sales]: [string, CardSale[]]): C
 })
 
 /**
- * Returns the data of the promotions workspace. The groups by number of instalments include every plan, so that the
+ * Returns the data of the promotions workspace. The groups by number of installments include every plan, so that the
  * user can choose another one. Status and search apply only to the list's rows.
  */
 export function promotionsWorkspace(scope: Scope): PromotionsWorkspaceData {
@@ -105,15 +105,15 @@ export function promotionsWorkspace(scope: Scope): PromotionsWorkspaceData {
   const status = estado || 'todas'
   if (!Object.hasOwn(STATUS_FILTERS, status)) rejectRequest(400, 'Ese estado no existe.')
   if (orden === 'costo' || orden === 'alicuota') requirePermission(scope.session, 'ver_impuestos')
-  const ofPlan = (sale: CardSale) => !cuotas || cuotas === instalmentTier(sale) || cuotas === String(sale.instalments)
+  const ofPlan = (sale: CardSale) => !cuotas || cuotas === installmentTier(sale) || cuotas === String(sale.installments)
   const all = promotedSalesIn(scope)
   const sales = all.filter(ofPlan)
   const before = scope.previous ? promotedSalesIn(scope.withPeriod(scope.previous)).filter(ofPlan) : []
   const trend = promotedSalesIn(scope.withPeriod(lastMonths(scope.periodToShow(all).hasta, TREND_MONTHS))).filter(
     ofPlan,
   )
-  const plans = groupedBy(sales, ({ terminal: { processor, card }, instalments }) =>
-    [processor.platform, card, instalments].join('|'),
+  const plans = groupedBy(sales, ({ terminal: { processor, card }, installments }) =>
+    [processor.platform, card, installments].join('|'),
   )
   const campaigns = groupedBy(sales.filter(inCampaign), ({ terminal }) => terminal.processor.platform)
   const listed = sales.filter(STATUS_FILTERS[status as PromotionStatus]).toReversed()
@@ -131,7 +131,7 @@ export function promotionsWorkspace(scope: Scope): PromotionsWorkspaceData {
     mix_cuotas: Object.entries(TIERS).map(([clave, etiqueta]) => {
       const { bruto, operaciones, alicuota_efectiva } = promotionTotals(
         scope,
-        all.filter((sale) => instalmentTier(sale) === clave),
+        all.filter((sale) => installmentTier(sale) === clave),
       )
       return { clave, etiqueta, bruto, operaciones, alicuota_efectiva }
     }),

@@ -39,7 +39,7 @@ export function createBankBatch(orders: PaymentOrder[], { company, format, origi
     if (order.currency !== currency)
       rejectRequest(400, 'Un lote no puede mezclar pesos y dólares: armá uno por moneda.')
     if (order.company !== orders[0]?.company) {
-      const owner = company.organisation.companies.find(({ id }) => id === order.company)
+      const owner = company.organization.companies.find(({ id }) => id === order.company)
       rejectRequest(400, `La orden de pago #${number} es de ${owner?.nombre}: armá un lote por empresa.`)
     }
     requireStillOwed(order, owed)
@@ -66,14 +66,14 @@ export function createBankBatch(orders: PaymentOrder[], { company, format, origi
   }
 }
 
-export function renderCertificate({ trade, organisation }: Company, order: PaymentOrder, withholdingId: string) {
+export function renderCertificate({ trade, organization }: Company, order: PaymentOrder, withholdingId: string) {
   const withholding = findById(withholdingRows(order), withholdingId, 'esa retención')
   const { supplier, currency, paid } = order
   const withholdingAgent = trade.issuers.find(({ company }) => company === order.company)
   const facts = {
     'Agente de retención': withholdingAgent
       ? `${withholdingAgent.name}, CUIT ${withholdingAgent.taxId}`
-      : organisation.name,
+      : organization.name,
     'Sujeto retenido': `${supplier.name}, CUIT ${supplier.taxId || MISSING}`,
     Impuesto: `${WITHHOLDING_TYPES[withholding.tipo]} ${withholding.jurisdiccion}`,
     'Orden de pago': `OP #${order.number}`,

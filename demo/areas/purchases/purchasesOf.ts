@@ -10,7 +10,7 @@ export const createPurchaseFilter =
 
 /** Returns the trade with only the orders and supplier payments that are in the scope. */
 export function purchasesOf(scope: Scope): Trade {
-  const { trade } = companyOf(scope.session.organisation, scope.demo)
+  const { trade } = companyOf(scope.session.organization, scope.demo)
   const isOwned = createPurchaseFilter(scope)
   return {
     ...trade,

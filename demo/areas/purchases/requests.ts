@@ -20,7 +20,7 @@ export function createReadContext(demo: Demo, c: DemoContext) {
     onlyOwned: <Item extends { company: string }>(records: Item[]) => records.filter(isOwned),
     user: session.user,
     /** The legal company for a new record. */
-    buyer: session.organisation.companies.find(({ id }) => isOwned({ company: id }))?.id,
+    buyer: session.organization.companies.find(({ id }) => isOwned({ company: id }))?.id,
     findSupplier: (id: unknown) => findById(trade.suppliers, id, 'ese proveedor'),
     findOrder: (id: unknown) => findById(trade.orders, id, 'esa orden de compra'),
   }

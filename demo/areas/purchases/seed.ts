@@ -1,12 +1,12 @@
 import type { NewWithholding } from '#workspaces/purchases/records.ts'
-import { administratorName, type Organisation } from '../../accounts.ts'
+import { administratorName, type Organization } from '../../accounts.ts'
 import type { Company } from '../../company/company.ts'
 import { owedCentsPerOrder, settledCents } from '../../company/trade/calculations.ts'
 import type { Order } from '../../company/trade/transactions.ts'
 import { stateOf } from '../../demo.ts'
 import { addPaymentOrder, markPaid, type PaymentOrder } from './paymentOrders.ts'
 
-const authorOf = ({ id, staff }: Organisation) =>
+const authorOf = ({ id, staff }: Organization) =>
   staff
     ? { username: `gerencia@${id}.test`, name: staff[0] }
     : { username: 'gerencia@demo.test', name: 'Ricardo Salvatierra' }
@@ -53,12 +53,12 @@ const UNPAID: Array<Partial<PaymentOrder>> = [
 /**
  * Returns the sample payment orders. The paid ones belong to real payments of the company, the others to open orders.
  */
-function seedPaymentOrders({ trade, seededOn, organisation }: Company) {
+function seedPaymentOrders({ trade, seededOn, organization }: Company) {
   const orders: PaymentOrder[] = []
-  if (!organisation.sample) return orders
+  if (!organization.sample) return orders
 
-  const author = authorOf(organisation)
-  const approvedBy = administratorName(organisation)
+  const author = authorOf(organization)
+  const approvedBy = administratorName(organization)
   const transfers = trade.supplierPayments.filter(
     ({ order, currency, method, bankedOn }) =>
       order?.payments.length === 1 && currency === 'ARS' && method === 'transferencia' && bankedOn,

@@ -2,7 +2,7 @@
 import { hasPermission } from '#core/access.ts'
 import type { DecisionHistoryEntry, ReconciliationMovement, Side } from '#core/api/bankAccountingRecords.ts'
 import { addDays } from '#locale/calendar.ts'
-import { administratorName, type Organisation } from '../../accounts.ts'
+import { administratorName, type Organization } from '../../accounts.ts'
 import { type Company, companyOf } from '../../company/company.ts'
 import { AUTOMATIC_AUTHOR } from '../../company/journal/postSources.ts'
 import { byDate } from '../../company/money/movements.ts'
@@ -48,7 +48,7 @@ type Ledger = {
   elsewhere: Group[]
 }
 
-const ledgersOf = stateOf((_: Organisation) => new Map<string, Ledger>())
+const ledgersOf = stateOf((_: Organization) => new Map<string, Ledger>())
 
 export const sideCents = (lines: Line[], side: Side) => sumOf(lines, (line) => (line.side === side ? line.cents : 0))
 export const differenceOf = ({ sign }: Run, lines: Line[]) =>
@@ -120,8 +120,8 @@ const confirmedGroupsOf = ({ run, groups }: Ledger): Group[] =>
 /** Returns a run in its current state, for one request. */
 export function openRun(scope: Scope, run: Run) {
   const { demo, session } = scope
-  const company = companyOf(session.organisation, demo)
-  const ledgers = ledgersOf(session.organisation, demo)
+  const company = companyOf(session.organization, demo)
+  const ledgers = ledgersOf(session.organization, demo)
   const current = linesOf(company, run)
   const ledger: Ledger = ledgers.get(run.entry.id) ?? {
     run,
@@ -131,7 +131,7 @@ export function openRun(scope: Scope, run: Run) {
     history: [],
     seen: new Set(),
     rulesApproved: run.start === 'approved' || run.start === 'certified',
-    close: newClose(run, administratorName(session.organisation)),
+    close: newClose(run, administratorName(session.organization)),
     own: current,
     elsewhere: [],
   }

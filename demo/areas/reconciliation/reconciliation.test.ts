@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { BankAccountingViews, ReconciliationMovement } from '#core/api/bankAccountingRecords.ts'
 import { type Query, queryString } from '#core/api/path.ts'
 import { signIn } from '#tests/support/demoClient.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
 import { companyOf } from '../../company/company.ts'
 import { postSources } from '../../company/journal/postSources.ts'
@@ -19,7 +19,7 @@ async function startDemo(corrida = 'galicia-2025-07', tipo = 'banco') {
   const fetchView = <View extends keyof BankAccountingViews>(vista: View, query: Query = {}) =>
     admin.read<BankAccountingViews[View]>('GET', queryString({ tipo, corrida, vista, ...query }))
   return {
-    company: companyOf(demo.organisations[0] as Organisation, demo),
+    company: companyOf(demo.organizations[0] as Organization, demo),
     fetchView,
     work: (origen: string, table = {}) => fetchView('trabajo', { origen, tabla: JSON.stringify(table) }),
     decide: async (decision: object) => (await admin.call('POST', '', { corrida, ...decision })).status,

@@ -71,8 +71,8 @@ function createRun({ money, seededOn }: Company, { of, from, to, sign, start }: 
 
 /** Returns the runs that the user may see, starting with the one that needs the most work. */
 export function runsOf({ demo, session, matches }: Scope): Run[] {
-  if (!session.organisation.sample) return []
-  const company = companyOf(session.organisation, demo)
+  if (!session.organization.sample) return []
+  const company = companyOf(session.organization, demo)
   return PLANS.map((plan) => createRun(company, plan))
     .filter(({ account, entry }) => account || entry.asociacion === 'ventas')
     .filter(({ company, account }) => matches({ company, account }))

@@ -26,7 +26,7 @@ test.each(['', 'comercio=lanus', 'sociedad=logistica'])(
     )
     const user = demo.users[0] as User
     const filters = { periodo: 'mes_anterior', ...Object.fromEntries(new URLSearchParams(query)) }
-    const scope = scopeOf(demo, { id: '', user, organisation: user.organisation, company: null }, filters)
+    const scope = scopeOf(demo, { id: '', user, organization: user.organization, company: null }, filters)
     const widgetFigure = (origen: string) => computeFigure(findFacts(scope, { origen }), { metrica: 'bruto' }).valor
 
     expect(['cards', 'fees', 'taxes', 'invoiced', 'expenses'].map((id) => Math.abs(lineOf(data, id) ?? 0))).toEqual([

@@ -19,7 +19,7 @@ export function settlementTotals(settlements: Settlement[]) {
 
 /** Returns cents. Costs are positive amounts. */
 export function resultTotals(scope: Scope, currency: string) {
-  const { trade, money } = companyOf(scope.session.organisation, scope.demo)
+  const { trade, money } = companyOf(scope.session.organization, scope.demo)
   // Records of the whole company do not count in the result of a single store or processor.
   const counts = (record: BusinessRecord & Scoped) =>
     record.currency === currency &&

@@ -6,7 +6,7 @@ import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { parseWorkbook } from '#kit/workbook/parseWorkbook.ts'
 import { parseCsv } from '#locale/parseCsv.ts'
 import { signIn } from '#tests/support/demoClient.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
 import { addSection } from '../../board/sections.ts'
 import { sumOf } from '../../company/sums.ts'
@@ -148,7 +148,7 @@ test('files and links name the limits of their data, whether by a filter or by t
 })
 
 test('a designed chart is exported as its rows, with the days that it covers if no period is chosen', async () => {
-  const { id } = addSection(demo, demo.organisations[0] as Organisation, {
+  const { id } = addSection(demo, demo.organizations[0] as Organization, {
     section: { id: '', titulo: 'Tarjetas', widgets: [TICKETS] },
   })
   const headings = ['Nombre', 'Importe', 'Operaciones', 'Ticket promedio']

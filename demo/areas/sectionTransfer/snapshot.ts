@@ -143,7 +143,7 @@ function describeFilters(demo: Demo, session: Session, section: SectionRecord, f
   const { plataformas, comercios } = facetsOf(demo, session, section)
   const { access } = session.user
   const limits = access?.admin ? undefined : access
-  const companies = session.organisation.companies
+  const companies = session.organization.companies
     .filter(({ id }) => !limits?.empresas || limits.empresas.includes(id))
     .map(({ id, nombre }) => ({ valor: id, nombre }))
   /** Returns what the user chose, or else everything that a limited access lets them see. */

@@ -1,6 +1,6 @@
 import { addDays, HOUR_MS } from '#locale/calendar.ts'
 import { isOpenTicket, type ServicePlan } from '#workspaces/service-desk/records.ts'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { stateOf } from '../../demo.ts'
 import type { ServiceDesk } from './views.ts'
@@ -45,9 +45,9 @@ const TICKETS = [
 ] as const
 
 /** All lists are sorted oldest first. */
-export const serviceDeskOf = stateOf((organisation: Organisation, demo): ServiceDesk => {
-  if (!organisation.sample) return { plans: [], subscriptions: [], tickets: [] }
-  const { trade, seededOn } = companyOf(organisation, demo)
+export const serviceDeskOf = stateOf((organization: Organization, demo): ServiceDesk => {
+  if (!organization.sample) return { plans: [], subscriptions: [], tickets: [] }
+  const { trade, seededOn } = companyOf(organization, demo)
   const customers = trade.customers.slice(0, SUBSCRIBERS)
   const plans = PLANS.map(
     ([codigo, nombre, moneda, precioMensualCentavos, descuentoPromoBp, mesesPromo, parts], index) => ({

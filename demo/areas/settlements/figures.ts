@@ -10,7 +10,7 @@ import { centsToUnits, sumInUnits } from '../../routes/units.ts'
 import { createBankStatusLookup } from '../cardReconciliation/matches.ts'
 import { percent, seesCosts } from '../cardSales/figures.ts'
 
-export const settlementsOf = ({ session, demo }: Scope) => companyOf(session.organisation, demo).money.settlements
+export const settlementsOf = ({ session, demo }: Scope) => companyOf(session.organization, demo).money.settlements
 export const seesBankData = ({ session }: Scope) => hasPermission(session.user.access, 'ver_conciliacion')
 
 /** Returns a function that gives a settlement's bank status, or null if the user may not see it. */

@@ -68,7 +68,7 @@ export function settlementDetail(scope: Scope): SettlementDetailRecord {
     return rejectRequest(404, 'No encontramos esa liquidación.')
   }
   const status = createVisibleStatusLookup(scope)(one)
-  const credit = status === 'conciliada' ? movementOf(companyOf(scope.session.organisation, scope.demo), one) : null
+  const credit = status === 'conciliada' ? movementOf(companyOf(scope.session.organization, scope.demo), one) : null
   return {
     ...settlementRow(scope, one, status),
     puede_ver_impuestos: seesCosts(scope),

@@ -36,7 +36,7 @@ test("the month has the same total in the widget, the section's tiles and every 
 
 test('the payouts and the card reconciliation show the same bank status, also after a match is rejected', async () => {
   const user = demo.users[0] as User
-  const scope = scopeOf(demo, { id: '', user, organisation: user.organisation, company: null }, MAY)
+  const scope = scopeOf(demo, { id: '', user, organization: user.organization, company: null }, MAY)
   async function countCredited() {
     const { resumen } = await fetchMay()
     const { liquidaciones: own } = await admin.read<CardSalesReconciliation>('GET', `/reconcile?${IN_MAY}`)
@@ -61,7 +61,7 @@ test('the findings and the agent also count the payouts of a rejected match as m
   const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-18' })
   const { call, read } = await signIn(app, 'admin')
   const user = demo.users[0] as User
-  const scope = scopeOf(demo, { id: '', user, organisation: user.organisation, company: null })
+  const scope = scopeOf(demo, { id: '', user, organization: user.organization, company: null })
   async function askForFigure(text: string, figure: RegExp) {
     const { id } = await read<{ id: string }>('POST', '/conversations')
     await (await call('POST', `/conversations/${id}/chat`, { text })).text()

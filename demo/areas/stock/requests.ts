@@ -7,7 +7,7 @@ import { findById, parseBody, requireInteger } from '../../routes/requestValues.
 import { requirePermission } from '../../routes/requirePermission.ts'
 
 export const companyFor = (demo: Demo, c: DemoContext, permission: Permission = 'ver_facturacion') =>
-  companyOf(requirePermission(c.var.session, permission).organisation, demo)
+  companyOf(requirePermission(c.var.session, permission).organization, demo)
 
 /** Returns what every write needs. */
 export async function parseWriteRequest(demo: Demo, c: DemoContext) {

@@ -41,7 +41,7 @@ export const settlementsIn = (scope: Scope) =>
 /** Returns the bank charges in any currency. They belong to no store and to no card. */
 export function chargesIn(scope: Scope) {
   if (!includesOrigin(scope, 'bancos') || scope.store || scope.card) return []
-  return companyOf(scope.session.organisation, scope.demo).money.movements.filter(
+  return companyOf(scope.session.organization, scope.demo).money.movements.filter(
     (movement) => movement.charge && scope.matchesInPeriod(movement),
   )
 }

@@ -9,7 +9,7 @@ import { centsToUnits } from '../../routes/units.ts'
 import { platformsOf } from '../platforms.ts'
 
 function describeConnection({ session, demo, today }: Scope, { platform, reportedUntil }: BankAccount) {
-  const isConnected = platformsOf(session.organisation, demo).some(
+  const isConnected = platformsOf(session.organization, demo).some(
     (known) => known.platform === platform && known.conectada,
   )
   if (!isConnected) return { estado: 'falla', estado_texto: 'El banco no está conectado.' }
@@ -21,7 +21,7 @@ function describeConnection({ session, demo, today }: Scope, { platform, reporte
 }
 
 export function accountBalances(scope: Scope): AccountsPayload {
-  const company = companyOf(scope.session.organisation, scope.demo)
+  const company = companyOf(scope.session.organization, scope.demo)
   const accounts = company.money.accounts.filter(scope.matches)
   const movementsOf = Map.groupBy(company.money.movements, ({ account }) => account)
   return {

@@ -26,7 +26,7 @@ const STATES: Array<[BankStatus, string]> = [
   ['conciliada', 'conciliado'],
 ]
 
-const moneyOf = ({ session, demo }: Scope) => companyOf(session.organisation, demo).money
+const moneyOf = ({ session, demo }: Scope) => companyOf(session.organization, demo).money
 const sumNet = (settlements: Settlement[]) => sumInUnits(settlements.map(({ netCents }) => netCents))
 const groupByProcessor = (settlements: Settlement[]) => [
   ...Map.groupBy(settlements, ({ terminal }) => terminal.processor),

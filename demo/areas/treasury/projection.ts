@@ -59,7 +59,7 @@ const incomeAndExpenses = (flows: Flow[]) => ({
  */
 export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGrouping): TreasuryProjectionData {
   const { today } = scope
-  const company = companyOf(scope.session.organisation, scope.demo)
+  const company = companyOf(scope.session.organization, scope.demo)
   const counts = (record: Scoped & { currency: string }) => record.currency === 'ARS' && scope.matches(record)
   const accounts = company.money.accounts
     .filter(counts)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { createDemo } from '../../demo.ts'
 import { companyOf } from '../company.ts'
 import type { Payment } from '../trade/transactions.ts'
@@ -9,7 +9,7 @@ import type { Entry, LedgerAccount } from './records.ts'
 
 const TODAY = '2026-06-16'
 const demo = createDemo({ today: TODAY })
-const company = companyOf(demo.organisations[0] as Organisation, demo)
+const company = companyOf(demo.organizations[0] as Organization, demo)
 const { journal } = company
 
 const accountOf = (id: string) => journal.chart.find((account) => account.id === id) as LedgerAccount

@@ -82,7 +82,7 @@ export function makeJournal(company: Company): Journal {
     posted: new Map(),
     entriesCreated: 0,
   }
-  if (!company.organisation.sample) return journal
+  if (!company.organization.sample) return journal
   journal.chart = standardChart(BOOKS_COMPANY, company.money.accounts)
 
   const thisMonth = monthOf(company.seededOn)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { Organisation } from '../../accounts.ts'
+import type { Organization } from '../../accounts.ts'
 import { jobsOf, startJob } from '../../areas/jobs.ts'
 import { createDemo } from '../../demo.ts'
 import { companyOf } from '../company.ts'
@@ -16,8 +16,8 @@ import type { BankAccount, BankedRecord, BankMovement, Settlement } from './reco
 
 const TODAY = '2026-06-16'
 const demo = createDemo({ today: TODAY, pace: 0 })
-const organisation = demo.organisations[0] as Organisation
-const company = companyOf(organisation, demo)
+const organization = demo.organizations[0] as Organization
+const company = companyOf(organization, demo)
 const { money, trade } = company
 
 const stray = money.movements.find(({ source, cents }) => !source && cents) as BankMovement
@@ -100,8 +100,8 @@ test('fetching from a bank reports the transfers registered since, once, and no 
   expect(fetchFromPlatform(company, 'BBVA').sales).toBe(0)
   expect(payment.bankedOn).toBeNull()
 
-  startJob(demo, organisation, 'Galicia')
-  await expect.poll(() => jobsOf(organisation, demo)[0]?.message).toBe('Trajimos 1 movimiento nuevo.')
+  startJob(demo, organization, 'Galicia')
+  await expect.poll(() => jobsOf(organization, demo)[0]?.message).toBe('Trajimos 1 movimiento nuevo.')
   expect(fetchFromPlatform(company, 'Galicia').movements).toBe(0)
   expect([payment.bankedOn, balanceOf(company, galicia)]).toEqual([TODAY, before + 12_345])
 })
@@ -140,7 +140,7 @@ test('a bank that reports again after a gap credits its payouts, and leaves the 
   expect(money.movements.every(({ date }, at, all) => date >= (all[at - 1]?.date ?? ''))).toBe(true)
 })
 
-test('fetching from a processor adds a few sales of today, and nothing in an organisation without records', () => {
+test('fetching from a processor adds a few sales of today, and nothing in an organization without records', () => {
   const { sales } = fetchFromPlatform(company, 'PrismaStandard')
   expect(sales).toBeGreaterThan(0)
   const kinds = money.cardSales
@@ -153,7 +153,7 @@ test('fetching from a processor adds a few sales of today, and nothing in an org
   expect(fetchFromPlatform(empty, 'PrismaStandard')).toEqual({ movements: 0, sales: 0 })
 })
 
-test('a bank reports an account to an organisation that started empty, with the transfers made before and after', () => {
+test('a bank reports an account to an organization that started empty, with the transfers made before and after', () => {
   const started = companyOf({ id: 'calas', name: 'Vivero Las Calas', country: 'AR', companies: [] }, demo)
   const pay = (cents: number) =>
     paySupplier(started, { supplier: asDefined(trade.suppliers[0]), currency: 'ARS', cents })

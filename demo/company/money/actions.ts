@@ -82,16 +82,16 @@ function reportMissingMovements(company: Company, account: BankAccount, today: s
 const PESO_ACCOUNTS = (Object.keys(ACCOUNTS) as AccountId[]).filter((id) => ACCOUNTS[id].currency === 'ARS')
 
 /**
- * Opens the peso account that a bank reports to an organisation that started empty. The first such account also gets
+ * Opens the peso account that a bank reports to an organization that started empty. The first such account also gets
  * the transfers and checks that were registered before.
  */
 export function openAccount(company: Company, platform: string, bank: string) {
-  const { money, trade, journal, organisation, demo } = company
-  if (organisation.sample || money.accounts.some((account) => account.platform === platform)) return
+  const { money, trade, journal, organization, demo } = company
+  if (organization.sample || money.accounts.some((account) => account.platform === platform)) return
   const free = PESO_ACCOUNTS.filter((id) => !money.accounts.some((account) => account.id === id))
   const id = free.find((freeId) => ACCOUNTS[freeId].platform === platform) ?? free[0]
   if (!id) return
-  const random = createRandom(`${organisation.id} ${platform}`)
+  const random = createRandom(`${organization.id} ${platform}`)
   const number = `${random.between(1000, 39_999)}-${random.between(0, 9)}`
   const owner = requireCompanyId(company)
   money.accounts.push({
@@ -126,7 +126,7 @@ export function fetchFromPlatform(company: Company, platform: string) {
   if (movements) sortMovements(money)
 
   const before = money.cardSales.length
-  const random = createRandom(`${company.organisation.id} ${before}`)
+  const random = createRandom(`${company.organization.id} ${before}`)
   const terminals = money.terminals.filter(({ processor }) => processor.platform === platform)
   for (const day of createTerminalDays()(terminals, today, 0)) {
     for (let left = random.between(1, 2); left > 0; left -= 1) {

@@ -23,7 +23,7 @@ export const minimumBalanceCents = ({ size }: Company, id: AccountId) =>
 export function seedAccounts(company: Company, random: Random): BankAccount[] {
   const owners = new Set(company.trade.stores.map((store) => store.company))
   const ids = (Object.keys(ACCOUNTS) as AccountId[]).filter((id) => owners.has(ACCOUNTS[id].company))
-  const { id: owner, size } = company.organisation
+  const { id: owner, size } = company.organization
   const numbers = createRandom(`${owner} accounts`)
   return ids.map((id) => {
     const { silentDays, ...ownFields } = ACCOUNTS[id]

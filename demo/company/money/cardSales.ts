@@ -78,7 +78,7 @@ export function createCardSale(day: TerminalDay, serial: number, random: Random)
     coupon: hasGaps ? null : String(100_000 + serial),
     batch,
     authorization: hasGaps ? null : String(random.between(100_000, 999_999)),
-    instalments: hasGaps ? null : plan,
+    installments: hasGaps ? null : plan,
     planRateBp,
     grossCents,
     financingCents,

@@ -22,8 +22,8 @@ const emptyMoney = (): Money => ({
 })
 
 export function makeMoney(company: Company): Money {
-  if (!company.organisation.sample) return emptyMoney()
-  const random = createRandom(`${company.organisation.id} money`)
+  if (!company.organization.sample) return emptyMoney()
+  const random = createRandom(`${company.organization.id} money`)
   const { stores, payments, supplierPayments, bills, checks } = company.trade
   const accounts = seedAccounts(company, random)
   const terminals = seedTerminals(stores, accounts, random)

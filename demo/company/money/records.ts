@@ -52,12 +52,12 @@ export type CardSale = BusinessRecord & {
   batch: string
   authorization: string | null
   /** 0 for a debit card. */
-  instalments: number | null
+  installments: number | null
   /** The plan's official rate. A few sales were charged more. */
   planRateBp: number
   /** Includes VAT; negative for a refund. */
   grossCents: number
-  /** Also 0 for the few sales in instalments whose cost was never reported. */
+  /** Also 0 for the few sales in installments whose cost was never reported. */
   financingCents: number
   financingVatCents: number
   /** What the shop pays for a bank's promotion; null without a promotion. */

@@ -41,7 +41,7 @@ function deductionAtRate(
 
 /** Returns the province for the turnover tax. For the web shop it depends on the buyers, so it is chosen at random. */
 const provinceOf = ({ store }: Terminal, random: Random) =>
-  store.id === 'online' ? random.favour(Object.keys(TURNOVER_TAX_BP)) : store.province
+  store.id === 'online' ? random.pickFavoringFirst(Object.keys(TURNOVER_TAX_BP)) : store.province
 
 /** Calculates the deductions and the net amount of a settlement from its gross amount and its sales. */
 function calculateDeductions(settlement: Settlement, feeBp: number, random: Random) {

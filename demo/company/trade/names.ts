@@ -1,4 +1,4 @@
-// All sample organisations use these names, so that a chat script can recognize them before any record exists.
+// All sample organizations use these names, so that a chat script can recognize them before any record exists.
 
 const BEST_CUSTOMERS = [
   'Corralón Belgrano',

@@ -1,6 +1,6 @@
 import type { Store } from './records.ts'
 
-/** The busiest store first. An organisation with a single legal company has only the stores of `insumos`. */
+/** The busiest store first. An organization with a single legal company has only the stores of `insumos`. */
 export const STORES = [
   { id: 'quilmes', company: 'insumos', number: '101', name: 'Quilmes', group: 'Locales', province: 'Buenos Aires' },
   {

@@ -9,7 +9,7 @@ import {
   useStudio,
   useStudioWidth,
 } from '#conversations/studio.ts'
-import { refreshKeys } from '#core/cacheKeys.ts'
+import { refetchAfterWrite } from '#core/cacheKeys.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
@@ -33,7 +33,7 @@ function usePreviewRevision({ seccionId, widgetRev }: StudioState) {
   const [refreshes, setRefreshes] = useState(0)
   const revision = widgetRev + refreshes
   useEffect(() => {
-    if (seccionId && revision) void refreshKeys(cache, ['board', 'widget'])
+    if (seccionId && revision) void refetchAfterWrite(cache, ['board', 'widget'])
   }, [cache, seccionId, revision])
   return { revision, refresh: () => setRefreshes(refreshes + 1) }
 }

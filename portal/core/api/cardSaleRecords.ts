@@ -45,10 +45,10 @@ export type SaleDetailRecord = CardSale & {
 
 type Sold = { operaciones: number; bruto_vendido: Figure; ticket_promedio: Figure }
 type Financing = { costo_financiero: Figure; alicuota_financiacion: Figure }
-type InInstalments = { en_cuotas_bruto: Figure; pct_en_cuotas: Figure }
+type InInstallments = { en_cuotas_bruto: Figure; pct_en_cuotas: Figure }
 
 export type SalesGroup = NamedGroup & Sold & Financing & { pct_participacion: Figure }
-export type SalesBreakdownRow = SalesGroup & InInstalments
+export type SalesBreakdownRow = SalesGroup & InInstallments
 export type InstallmentPlanRow = SalesGroup & { cuotas_num: number | null }
 export type SalesDayRow = Sold & { fecha: string }
 
@@ -64,7 +64,7 @@ export type SalesMonthRow = {
 
 export type SalesSummary = Sold &
   Financing &
-  InInstalments & {
+  InInstallments & {
     ticket_en_cuotas: Figure
     ticket_contado: Figure
     en_cuotas_operaciones: number

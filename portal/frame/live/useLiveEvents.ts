@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
-import { refreshKeys } from '#core/cacheKeys.ts'
+import { refetchAfterWrite } from '#core/cacheKeys.ts'
 import { keepDataFresh } from '#core/otherTabs.ts'
 import { followLiveEvents } from './liveEvents.ts'
 
@@ -10,6 +10,6 @@ import { followLiveEvents } from './liveEvents.ts'
  */
 export function useLiveEvents(streamKey: string) {
   const cache = useQueryClient()
-  useEffect(() => followLiveEvents(streamKey, (keys) => refreshKeys(cache, keys)), [streamKey, cache])
+  useEffect(() => followLiveEvents(streamKey, (keys) => refetchAfterWrite(cache, keys)), [streamKey, cache])
   useEffect(() => keepDataFresh(cache), [cache])
 }

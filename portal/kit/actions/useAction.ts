@@ -6,7 +6,7 @@ import { isSwitchingCompany } from '#core/api/companySwitch.ts'
 import { errorMessage, isOutcomeUnknown } from '#core/api/errors.ts'
 import { abortableDelay } from '#core/api/timing.ts'
 import { CancelledByUser, runUserAction } from '#core/api/write.ts'
-import { refreshKeys, type StaleKeys } from '#core/cacheKeys.ts'
+import { refetchAfterWrite, type StaleKeys } from '#core/cacheKeys.ts'
 import { announceChanges } from '#core/otherTabs.ts'
 import { queryClient } from '#core/queryClient.ts'
 import { screenLanguage } from '#locale/language.ts'
@@ -158,7 +158,7 @@ export function useAction() {
         setOutcome({ error, outcomeUnknown: isOutcomeUnknown(reason) })
         if (!reportsOwnFailure) reportIfUnmounted = () => reportElsewhere(error, reason)
       }
-      const refetching = refresh && refreshKeys(cache, refresh)
+      const refetching = refresh && refetchAfterWrite(cache, refresh)
       if (refresh) announceChanges()
       if (refetching && !refreshInBackground)
         await Promise.race([refetching, new Promise((end) => setTimeout(end, MAX_REFETCH_WAIT_MS))])

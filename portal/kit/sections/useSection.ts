@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import type { SectionRecord } from '#core/api/boardRecords.ts'
-import { refreshKeys } from '#core/cacheKeys.ts'
+import { refetchAfterWrite } from '#core/cacheKeys.ts'
 import { boardQuery } from '#core/queries.ts'
 
 type SectionLookup =
@@ -23,7 +23,7 @@ export function useSection(id: string): SectionLookup {
   useEffect(() => {
     if (!absent) return
     let current = true
-    void refreshKeys(cache, ['board']).then(() => current && setIsRefetched(true))
+    void refetchAfterWrite(cache, ['board']).then(() => current && setIsRefetched(true))
     return () => {
       current = false
       setIsRefetched(false)

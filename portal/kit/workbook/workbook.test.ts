@@ -45,7 +45,7 @@ test.each([
   ['', ['144:00:05', '168:00', '2024-03-05']],
   ['<workbookPr date1904="true"/>', ['1904-01-07', '1904-01-08', '2028-03-06']],
 ])(
-  'durations do not become days of 1900, and a calendar that begins in 1904 is recognised: "%s"',
+  'durations do not become days of 1900, and a calendar that begins in 1904 is recognized: "%s"',
   async (calendar, days) => {
     const rows = [['1900-01-05'], ['1900-01-06'], ['2024-03-05']]
     const parts = unzipSync(

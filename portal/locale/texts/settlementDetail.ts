@@ -34,7 +34,7 @@ export const settlementDetailTexts = defineTexts({
 
     'settlement.sales': ['Ventas incluidas ({n})', 'Linked sales ({n})', 'Vendas incluídas ({n})'],
     'settlement.no_sales': ['Sin cupones de venta vinculados a este número de liquidación.', 'No sales slips linked to this settlement number.', 'Sem cupons de venda vinculados a este lote.'],
-    'settlement.instalments': ['{n} {n|cuota|cuotas}', '{n} inst.', '{n} {n|parcela|parcelas}'],
+    'settlement.installments': ['{n} {n|cuota|cuotas}', '{n} inst.', '{n} {n|parcela|parcelas}'],
 
     'settlement.head_payday': ['Pago', 'Paid date', 'Pagamento'],
     'settlement.head_rate': ['Alícuota %', 'Rate %', 'Alíquota %'],

@@ -6,7 +6,7 @@ import { refreshDataChangedByAgent } from '#conversations/refreshDataChangedByAg
 import { apiClient } from '#core/api/apiClient.ts'
 import { isNotFound } from '#core/api/errors.ts'
 import type { Approval, ApprovalDecision } from '#core/api/workRecords.ts'
-import { refreshKeys } from '#core/cacheKeys.ts'
+import { refetchAfterWrite } from '#core/cacheKeys.ts'
 import { pollUntilFinal } from '#core/polling.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { includesUnseenRequest, isUnfinished, type ParsedApproval, parseApproval } from './parseApproval.ts'
@@ -37,7 +37,7 @@ function useRefetchAfterExecution(state: string | undefined) {
   useEffect(() => {
     if (isUnfinished(before.current) && (state === 'ejecutada' || state === 'fallida')) {
       refreshDataChangedByAgent()
-      void refreshKeys(cache, ['invoicing'])
+      void refetchAfterWrite(cache, ['invoicing'])
       finishedApprovalCount.update((count) => count + 1)
     }
     before.current = state

@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CredentialField } from '#core/api/platformRecords.ts'
-import { refreshKeys } from '#core/cacheKeys.ts'
+import { refetchAfterWrite } from '#core/cacheKeys.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
@@ -51,7 +51,7 @@ function PlatformForm({ platform, fields, valores, onSaved }: Omit<Props, 'nombr
     const filled = Object.fromEntries(Object.entries(values).filter(([, value]) => value.trim()))
     const send = () => apiClient.saveConnection(platform, filled)
     if (!(await action.run(send, { name: SAVE_ACTION, fallback: t('cred.not_saved') }))) return
-    void refreshKeys(cache, CONNECTION_QUERY_KEYS)
+    void refetchAfterWrite(cache, CONNECTION_QUERY_KEYS)
     onSaved?.()
   }
 

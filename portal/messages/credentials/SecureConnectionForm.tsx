@@ -3,7 +3,7 @@ import { Fragment, useRef, useState } from 'react'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SecureConnection } from '#core/api/platformRecords.ts'
-import { refreshKeys } from '#core/cacheKeys.ts'
+import { refetchAfterWrite } from '#core/cacheKeys.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
@@ -78,7 +78,7 @@ function Form({ connection, cid, onSaved }: Props) {
     // Remove the credentials from the form's state once they have been sent.
     draft.fill(Object.fromEntries(Object.keys(values).map((key) => [key, ''])))
     setSaved(true)
-    void refreshKeys(cache, ['sftp', ...CONNECTION_QUERY_KEYS])
+    void refetchAfterWrite(cache, ['sftp', ...CONNECTION_QUERY_KEYS])
     onSaved?.()
     void continuation.sendAfterSave()
   }

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { useFocusAfterSwitch } from '#base/lostFocus.ts'
+import { useFocusAfterViewChange } from '#base/lostFocus.ts'
 import { useExpiry } from '#base/useExpiry.ts'
 import { ThumbUpIcon } from '#locale/brivokUiIcons.ts'
 import { feedbackTexts } from '#locale/texts/feedback.ts'
@@ -15,7 +15,7 @@ export function FeedbackButtons({ cid, fromEnd }: { cid: string; fromEnd: number
   const t = useTexts(feedbackTexts)
   const { valor, record, saving, failed } = useAnswerVote(cid, fromEnd)
   const [stage, setStage] = useState<'asking' | 'thanking'>()
-  const thumbDown = useFocusAfterSwitch<HTMLButtonElement>(stage === 'asking')
+  const thumbDown = useFocusAfterViewChange<HTMLButtonElement>(stage === 'asking')
 
   useExpiry(stage === 'thanking', THANKS_MS, () => setStage(undefined))
 

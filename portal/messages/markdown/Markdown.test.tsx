@@ -120,7 +120,7 @@ test('figures are right-aligned, and a column keeps the width that the user has 
   ).toEqual([before - 32, 60])
 })
 
-test('colour codes become chips, but order numbers do not', async () => {
+test('color codes become chips, but order numbers do not', async () => {
   const text = 'Usá #1A2B3C. o `#abc` o #000000, no #abc, x#1a2b3c, [#1a2b3c](https://a.example) ni el pedido #104233.'
   const { container } = await render(<Markdown text={text} />)
   expect([...container.querySelectorAll('button')].map(({ title }) => title)).toEqual(['#1A2B3C', '#abc', '#000000'])

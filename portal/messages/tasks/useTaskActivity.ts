@@ -3,7 +3,7 @@
 // reading.
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
-import { refreshKeys } from '#core/cacheKeys.ts'
+import { refetchAfterWrite } from '#core/cacheKeys.ts'
 import { fetchHistoryPage } from '#core/chat/fetchHistory.ts'
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
 import { pollUntilFinal } from '#core/polling.ts'
@@ -54,7 +54,7 @@ export function useTaskActivity(taskId: string, childId: string | undefined, run
   // Refetch when the task has ended, since its last rows are written after the last poll.
   const wasRunning = useRef(running)
   useEffect(() => {
-    if (wasRunning.current && !running) void refreshKeys(cache, [['task-history', taskId]])
+    if (wasRunning.current && !running) void refetchAfterWrite(cache, [['task-history', taskId]])
     wasRunning.current = running
   }, [running, cache, taskId])
 

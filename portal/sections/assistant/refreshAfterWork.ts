@@ -5,7 +5,7 @@ import { conversationStore, getConversation } from '#conversations/conversationS
 import { finishedApprovalCount } from '#conversations/finishedApprovalCount.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
 import { CHANGED_BY_AGENT } from '#conversations/refreshDataChangedByAgent.ts'
-import { type CacheName, refreshKeys, type StaleKeys } from '#core/cacheKeys.ts'
+import { type CacheName, refetchAfterWrite, type StaleKeys } from '#core/cacheKeys.ts'
 import { latestAnswer } from './latestAnswer.ts'
 
 declare module '#core/cacheKeys.ts' {
@@ -55,7 +55,7 @@ export function useRefreshAfterWork(cid: string | undefined, busy: boolean, keys
 
   const refresh = useEffectEvent((except: StaleKeys) => {
     const stale = new Set([...keys, ...(wholeScreen ? activeQueryNames(cache) : [])])
-    void refreshKeys(cache, [...stale.difference(new Set(except))])
+    void refetchAfterWrite(cache, [...stale.difference(new Set(except))])
   })
 
   useEffect(() => {

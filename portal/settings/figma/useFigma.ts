@@ -2,7 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useExpiry } from '#base/useExpiry.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { authorize } from '#core/authorization.ts'
+import { openAuthorizationPage } from '#core/authorization.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { figmaTexts } from '#locale/texts/figma.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -34,7 +34,7 @@ export function useFigma() {
   const connect = () =>
     run(async () => {
       const desktop = { operation: 'connectFigma', outdated: t('figma.outdated') } as const
-      if ((await authorize({ start: apiClient.startFigma, desktop })) === 'systemBrowser') setAttempt({})
+      if ((await openAuthorizationPage({ start: apiClient.startFigma, desktop })) === 'systemBrowser') setAttempt({})
     })
 
   return { state, run, busy: action.busy, error: action.error, connect, waiting, stopWaiting }

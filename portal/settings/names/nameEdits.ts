@@ -5,7 +5,7 @@ import { mergeWithNewest } from '#core/api/concurrentChanges.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import type { StoreAlias } from '#core/api/knowledge.ts'
 import { runUserAction } from '#core/api/write.ts'
-import { refreshKeys } from '#core/cacheKeys.ts'
+import { refetchAfterWrite } from '#core/cacheKeys.ts'
 import { aliasesQuery } from '#core/platforms/aliasesQuery.ts'
 
 const SAVED_MARK_MS = 1500
@@ -74,7 +74,7 @@ export function createNameEdits(cache: QueryClient) {
     const { save } = getRow(alias)
     if (save?.state !== 'saving' || save.names !== names) return
     updateRow(alias, { save: outcome })
-    void refreshKeys(cache, ['aliases', 'facets', 'widget', 'board'])
+    void refetchAfterWrite(cache, ['aliases', 'facets', 'widget', 'board'])
     if (outcome.state === 'saved') setTimeout(() => removeSavedMark(alias, names, outcome), SAVED_MARK_MS)
   }
 

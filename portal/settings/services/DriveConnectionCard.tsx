@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
-import { authorize } from '#core/authorization.ts'
+import { openAuthorizationPage } from '#core/authorization.ts'
 import { driveQuery } from '#core/queries.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -38,7 +38,7 @@ export function DriveConnectionCard() {
               busy={busy}
               label={t('conn.connect_drive')}
               needsSetup={disponible ? undefined : t('service.drive_disabled')}
-              onClick={() => run(() => authorize({ start: apiClient.startDrive }))}
+              onClick={() => run(() => openAuthorizationPage({ start: apiClient.startDrive }))}
             />
           )
         }

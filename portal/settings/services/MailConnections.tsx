@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
-import { authorize } from '#core/authorization.ts'
+import { openAuthorizationPage } from '#core/authorization.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
@@ -17,7 +17,7 @@ export function MailConnections() {
   const t = useTexts(connectionTexts, serviceTexts)
   const mail = useQuery(mailQuery)
   const { run, busy, error } = useAction()
-  const connect = (provider: string) => run(() => authorize({ start: () => apiClient.startMail(provider) }))
+  const connect = (provider: string) => run(() => openAuthorizationPage({ start: () => apiClient.startMail(provider) }))
   const disconnect = (provider: string) =>
     run(() => apiClient.deleteMail(provider), { refresh: ['mail', 'platforms', 'requests', 'request'] })
 

@@ -2,7 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { TreasuryProjectionData } from '#core/api/treasuryRecords.ts'
-import { type Names, refreshKeys } from '#core/cacheKeys.ts'
+import { type Names, refetchAfterWrite } from '#core/cacheKeys.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'treasury-workspace'> {}
@@ -35,7 +35,7 @@ function useRefetchOnNewData(payload: TreasuryProjectionData) {
   const cache = useQueryClient()
   const lastPayload = useRef(payload)
   useEffect(() => {
-    if (lastPayload.current !== payload) void refreshKeys(cache, ['treasury-workspace'])
+    if (lastPayload.current !== payload) void refetchAfterWrite(cache, ['treasury-workspace'])
     lastPayload.current = payload
   }, [cache, payload])
 }

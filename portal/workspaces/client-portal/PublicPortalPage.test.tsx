@@ -141,7 +141,7 @@ test.each([
   ['cliente', 'A tu favor'],
   ['proveedor', 'A nuestro favor'],
 ])(
-  'for a %s, a negative balance is labelled with the party in whose favour it is, in dollars too',
+  'for a %s, a negative balance is labeled with the party in whose favor it is, in dollars too',
   async (tipo, whose) => {
     await open(showing({ tipo, saldoUsdCentavos: -12_345 }))
     await expectVisible('Saldo en dólares')

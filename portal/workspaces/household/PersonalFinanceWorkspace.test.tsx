@@ -32,7 +32,7 @@ async function open(d = household(), responses: Parameters<typeof fakeServer>[0]
 
 beforeEach(() => page.viewport(1280, 1000))
 
-test('figures are labelled with their own month while the next one loads and disappear if it fails, but typed text stays', async () => {
+test('figures are labeled with their own month while the next one loads and disappear if it fails, but typed text stays', async () => {
   const december = household({ subscriptions: [RENT] })
   const january = Promise.withResolvers<void>()
   await open(december, {
@@ -242,7 +242,7 @@ test('each figure of the month has its own label', async () => {
   await expect.element(page.getByRole('status').getByText(/^\$\s12,50$/)).toBeVisible()
 })
 
-test('deleting an instalment deletes the whole purchase, so it needs confirmation', async () => {
+test('deleting an installment deletes the whole purchase, so it needs confirmation', async () => {
   const movements = [movement('Pan'), movement('Heladera', { installmentNumber: 5, installmentsTotal: 12 })]
   const requests = await open(household({ movements }), { 'DELETE /api/personal-finance/movements/Heladera': {} })
   const remove = page.getByRole('row', { name: /Heladera/ }).getByRole('button')

@@ -1,6 +1,6 @@
 import type { ComponentType, ReactNode } from 'react'
-import { InstalmentForecast } from './instalments/InstalmentForecast.tsx'
-import { InstalmentPlans } from './instalments/InstalmentPlans.tsx'
+import { InstallmentForecast } from './installments/InstallmentForecast.tsx'
+import { InstallmentPlans } from './installments/InstallmentPlans.tsx'
 import { Budgets } from './month/Budgets.tsx'
 import { Movements } from './month/Movements.tsx'
 import { NetWorth } from './standing/NetWorth.tsx'
@@ -35,8 +35,8 @@ export const VIEWS: View[] = [
     count: ({ installmentPlans }) => installmentPlans.length,
     View: ({ data }) => (
       <SideBySide>
-        <InstalmentForecast data={data} />
-        <InstalmentPlans data={data} />
+        <InstallmentForecast data={data} />
+        <InstallmentPlans data={data} />
       </SideBySide>
     ),
   },

@@ -1,4 +1,4 @@
-import { useFocusAfterBusy, useFocusAfterSwitch } from '#base/lostFocus.ts'
+import { useFocusAfterBusy, useFocusAfterViewChange } from '#base/lostFocus.ts'
 import { useCan } from '#core/access.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
@@ -44,7 +44,7 @@ function InvoicingWorkspace() {
   const page = useInvoicingPage()
   const { tab, setup } = page
   const content = useListScroll(page.view, Boolean(page.editing || page.invoiceId))
-  const panel = useFocusAfterSwitch<HTMLDivElement>(page.view)
+  const panel = useFocusAfterViewChange<HTMLDivElement>(page.view)
   useFocusAfterBusy(page.runner.busy, panel)
   return (
     <>

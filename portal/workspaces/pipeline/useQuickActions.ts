@@ -7,7 +7,7 @@ import { assertUnchanged } from '#core/api/concurrentChanges.ts'
 import type { CrmActivity, CrmDeal, CrmStage } from '#core/api/crm.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { runUserAction } from '#core/api/write.ts'
-import { refreshKeys } from '#core/cacheKeys.ts'
+import { refetchAfterWrite } from '#core/cacheKeys.ts'
 import { announceChanges } from '#core/otherTabs.ts'
 import { createLateFailureReporter } from '#kit/actions/lateFailures.ts'
 import { CRM_KEYS, stageOf } from '#workspaces/shared/crm.ts'
@@ -52,7 +52,7 @@ export function useQuickActions() {
         },
       )
       // Refetch after an error too, since a colleague may have deleted the record.
-      const refetch = refreshKeys(cache, CRM_KEYS)
+      const refetch = refetchAfterWrite(cache, CRM_KEYS)
       announceChanges()
       await refetch
       setBusy((ids) => ids.filter((other) => other !== id))

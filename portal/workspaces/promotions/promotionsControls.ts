@@ -13,7 +13,7 @@ declare module '#core/cacheKeys.ts' {
 export type PromotionsView = 'planes' | 'operaciones' | GroupKind | 'campanas' | 'evolucion'
 
 export type PromotionsControls = ListControls<PromotionsView, PromotionStatus> & {
-  /** The key of a group of plans, or the number of instalments of a single plan. */
+  /** The key of a group of plans, or the number of installments of a single plan. */
   cuotas?: NamedGroup
   /** The sort of all three breakdowns. */
   breakdownSort: Sort

@@ -53,7 +53,7 @@ test.each([
   },
 )
 
-test('clicking a plan without card and instalments filters by its platform and by sales without instalments', () => {
+test('clicking a plan without card and installments filters by its platform and by sales without installments', () => {
   const { plataforma, ...picks } = filtersForPlan({ ...PLAN, tarjeta: 'Sin tarjeta', cuotas: null })
   expect([plataforma?.clave, picks]).toEqual([PLAN.plataforma, { cuotas: { clave: 'sin_cuotas', nombre: NAME } }])
 })

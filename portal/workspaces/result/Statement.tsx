@@ -17,11 +17,11 @@ import { TABLE_EDGES } from '#workspaces/shared/analytics/tables/cells.tsx'
 const GROUP_CLASSES = new Map([
   [
     'subtotal',
-    'bg-(--row-colour) font-semibold [--row-colour:color-mix(in_srgb,var(--color-soft)_60%,var(--color-surface))]',
+    'bg-(--row-color) font-semibold [--row-color:color-mix(in_srgb,var(--color-soft)_60%,var(--color-surface))]',
   ],
   [
     'resultado',
-    'bg-(--row-colour) font-bold @lg:text-card [--row-colour:var(--color-soft)] *:border-t-3 *:border-t-muted *:py-3.5 *:[border-top-style:double]',
+    'bg-(--row-color) font-bold @lg:text-card [--row-color:var(--color-soft)] *:border-t-3 *:border-t-muted *:py-3.5 *:[border-top-style:double]',
   ],
 ])
 

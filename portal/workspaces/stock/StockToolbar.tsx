@@ -1,4 +1,4 @@
-import { useFocusAfterSwitch } from '#base/lostFocus.ts'
+import { useFocusAfterViewChange } from '#base/lostFocus.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { SettingsIcon } from '#locale/brivokUiIcons.ts'
 import { ListSearch } from '../shared/analytics/controls/ListSearch.tsx'
@@ -22,7 +22,7 @@ type Props = {
 
 function CatalogueControls({ view, catalogue, editable }: Props) {
   const tools = view.form('tools')
-  const toolsButton = useFocusAfterSwitch<HTMLButtonElement>(tools.open)
+  const toolsButton = useFocusAfterViewChange<HTMLButtonElement>(tools.open)
   return (
     <>
       <ListSearch

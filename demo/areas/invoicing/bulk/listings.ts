@@ -119,5 +119,5 @@ function freightListing({ trade, seededOn: date }: Company): Listing {
 }
 
 export const listingsOf = stateOf((company: Company) =>
-  company.organisation.sample ? [subscriptionListing(company), freightListing(company)] : [],
+  company.organization.sample ? [subscriptionListing(company), freightListing(company)] : [],
 )

@@ -100,7 +100,7 @@ function seedContracts(company: Company): Contract[] {
     history: [
       {
         action: 'Creó el abono',
-        actor: administratorName(company.organisation),
+        actor: administratorName(company.organization),
         at: `${terms.startDate}T13:00:00.000Z`,
       },
     ],
@@ -130,5 +130,5 @@ function seedSchedules(company: Company): Schedule[] {
   return [...running, paused].map((schedule) => ({ ...schedule, frequency: 'monthly' }))
 }
 
-export const contractsOf = stateOf((company: Company) => (company.organisation.sample ? seedContracts(company) : []))
-export const schedulesOf = stateOf((company: Company) => (company.organisation.sample ? seedSchedules(company) : []))
+export const contractsOf = stateOf((company: Company) => (company.organization.sample ? seedContracts(company) : []))
+export const schedulesOf = stateOf((company: Company) => (company.organization.sample ? seedSchedules(company) : []))

@@ -19,7 +19,7 @@ const SAMPLE_PLATFORM_CUIT = '30716543214'
 /** The CUIT of the platform's certificate in each environment. An empty installation starts without one. */
 export const platformCuitsOf = stateOf(
   (demo: Demo): Partial<Record<IssuerMode, string>> =>
-    demo.users.some(({ organisation }) => organisation.sample)
+    demo.users.some(({ organization }) => organization.sample)
       ? { production: SAMPLE_PLATFORM_CUIT, homologation: SAMPLE_PLATFORM_CUIT }
       : {},
 )

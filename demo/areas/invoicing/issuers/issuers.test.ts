@@ -61,7 +61,7 @@ test('another CUIT is a company with its own books, and its later name and addre
   expect(await admin.read('GET', '/auth/me')).toMatchObject({ empresas: [{}, {}, { nombre: 'Norte' }] })
 })
 
-test('the first issuer of a new organisation is the company in its books', async () => {
+test('the first issuer of a new organization is the company in its books', async () => {
   const { app } = await openOffice()
   const { read } = await signIn(app, 'contador')
   await read('POST', '/invoicing/company/register', { ...COMPANY, pointOfSale: 4, connectionType: 'delegation' })

@@ -74,8 +74,8 @@ function findOrAddCompany(
 ) {
   const twin = trade.issuers.find((issuer) => issuer.taxId === taxId)
   if (twin) return twin.company
-  const { companies, id } = company.organisation
-  // Records from before the first issuer are stored under the organisation's own id.
+  const { companies, id } = company.organization
+  // Records from before the first issuer are stored under the organization's own id.
   const isFirst = !trade.issuers.length
   const added = { id: isFirst ? id : nextId('empresa', companies), nombre: name }
   if (isFirst) companies[0] = added
@@ -101,7 +101,7 @@ export function saveIssuer(context: InvoicingContext, sent: Sent): Issuer {
   const [before, access] = [issuerView(issuer), arcaAccessOf(issuer, demo)]
   const fields = parseIssuer(context, sent, issuer)
   preserveIssuedParties(company, issuer)
-  const named = company.organisation.companies.find(({ id, nombre }) => id === issuer.company && nombre === issuer.name)
+  const named = company.organization.companies.find(({ id, nombre }) => id === issuer.company && nombre === issuer.name)
   const now = issuerView(Object.assign(issuer, fields))
   if (named) named.nombre = issuer.name
   const changed = (name: keyof typeof now) => now[name] !== before[name]

@@ -23,7 +23,7 @@ function findPendingProposal(context: InvoicingContext, id: string) {
 const parseFlag = async (c: DemoContext, flag: string) => (await parseBody(c))[flag] === true
 
 export default function bankMatches(demo: Demo) {
-  const matchesOf = ({ session }: InvoicingContext) => bankMatchesOf(session.organisation, demo)
+  const matchesOf = ({ session }: InvoicingContext) => bankMatchesOf(session.organization, demo)
 
   demo.api.get(MATCHES, (c) => {
     const context = invoicingContext(demo, c)

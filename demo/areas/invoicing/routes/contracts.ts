@@ -137,7 +137,7 @@ export default function contracts(demo: Demo) {
     const context = invoicingContext(demo, c, 'editar_datos', 'automatizar')
     const sent = await parseBody(c)
     requireConfirmation(sent)
-    return c.json(runOnce(context.session.organisation, sent.requestKey, () => saveContract(context, sent)))
+    return c.json(runOnce(context.session.organization, sent.requestKey, () => saveContract(context, sent)))
   })
 
   demo.api.post('/invoicing/contracts/:id/:action', async (c) => {

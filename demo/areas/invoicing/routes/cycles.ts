@@ -61,7 +61,7 @@ export default function cycles(demo: Demo) {
   demo.api.post('/invoicing/cycles', async (c) => {
     const context = invoicingContext(demo, c, 'editar_datos')
     const sent = await parseBody(c)
-    return c.json(runOnce(context.session.organisation, sent.requestKey, () => createCycle(context, sent)))
+    return c.json(runOnce(context.session.organization, sent.requestKey, () => createCycle(context, sent)))
   })
 
   demo.api.post('/invoicing/cycles/:id/approve', async (c) => {

@@ -23,7 +23,7 @@ export default function designs(demo: Demo) {
       const stored = findDesign(company, body.id)
       return c.json(Object.assign(stored, fields, { revision: stored.revision + 1 }))
     }
-    const all = designsOf(company.organisation, demo)
+    const all = designsOf(company.organization, demo)
     all.push({ id: nextId('dis', all), ...fields, revision: 1 })
     return c.json(all.at(-1))
   })

@@ -13,7 +13,7 @@ export default function editing(demo: Demo) {
   demo.api.post('/invoicing/invoices', async (c) => {
     const context = invoicingContext(demo, c, 'editar_datos')
     const sent = await parseBody(c)
-    const invoice = runOnce(context.session.organisation, sent.requestKey, () => saveDraft(context, sent))
+    const invoice = runOnce(context.session.organization, sent.requestKey, () => saveDraft(context, sent))
     return c.json(invoiceView(invoice))
   })
 

@@ -29,7 +29,7 @@ export default function senders(demo: Demo) {
 
   demo.api.delete('/invoicing/mail', (c) => {
     const { session, trade } = connectionContext(c)
-    const accounts = invoiceSendersOf(session.organisation, demo)
+    const accounts = invoiceSendersOf(session.organization, demo)
     accounts.invoicingGmail = null
     const stopped = accounts.transactional?.active
       ? []
@@ -45,15 +45,15 @@ export default function senders(demo: Demo) {
   demo.api.put('/invoicing/mail/platform', async (c) => c.json(saveOauthClient(googleClient(c), await parseBody(c))))
 
   demo.api.get('/invoicing/mail/transactional', (c) => {
-    const { organisation } = invoicingContext(demo, c, 'conexiones').session
+    const { organization } = invoicingContext(demo, c, 'conexiones').session
     return c.json<TransactionalMailSettings>(
-      invoiceSendersOf(organisation, demo).transactional ?? { configured: false },
+      invoiceSendersOf(organization, demo).transactional ?? { configured: false },
     )
   })
 
   // The access is checked but not stored, because nothing here would use it.
   demo.api.put('/invoicing/mail/transactional', async (c) => {
-    const accounts = invoiceSendersOf(connectionContext(c).session.organisation, demo)
+    const accounts = invoiceSendersOf(connectionContext(c).session.organization, demo)
     const sent = await parseBody(c)
     const provider = sent.provider === 'resend' ? 'resend' : 'smtp'
     const { apiKey, host, port, user, pass } = asRecord(sent[provider])

@@ -19,7 +19,7 @@ export default function setup(demo: Demo) {
       types: VOUCHER_TYPES,
       vat: VAT_RATES,
       products: trade.products.map(productView),
-      designs: designsOf(session.organisation, demo),
+      designs: designsOf(session.organization, demo),
       customers: trade.customers.flatMap(({ id, name, email, active }) => (active ? { id, name, email } : [])),
       canEdit: can('editar_datos'),
       canEmit: can('emitir_facturas'),

@@ -26,7 +26,7 @@ function newAccount(company: Company, index: number, issuer?: Issuer): ShopAccou
   const orders = seedOrders(company, index)
   return {
     id: `ml-${index + 1}`,
-    name: (company.organisation.sample && SAMPLE_NAMES[index]) || `Cuenta ${index + 1}`,
+    name: (company.organization.sample && SAMPLE_NAMES[index]) || `Cuenta ${index + 1}`,
     connected: true,
     policy: { issuer, prepare: false, autoEmit: false },
     links: new Map(bestSellersOf(company.trade).map((product) => [listingIdOf(product), product])),
@@ -35,19 +35,19 @@ function newAccount(company: Company, index: number, issuer?: Issuer): ShopAccou
 }
 
 export const shopAccountsOf = stateOf((company: Company) =>
-  company.organisation.sample
+  company.organization.sample
     ? SAMPLE_NAMES.map((_, index) => newAccount(company, index, company.trade.issuers[0]))
     : [],
 )
 
-export function marketplaceConsent(demo: Demo, { organisation }: Session): Consent {
+export function marketplaceConsent(demo: Demo, { organization }: Session): Consent {
   if (!marketplaceAppOf(demo, demo).hasSecret)
     rejectRequest(409, 'Mercado Libre todavía no está habilitado para BRIVOK.')
   return {
     service: 'Mercado Libre',
     purpose: 'leer tus pedidos y los datos fiscales de tus compradores',
     allow() {
-      const company = companyOf(organisation, demo)
+      const company = companyOf(organization, demo)
       const accounts = shopAccountsOf(company, demo)
       const known = accounts.find(({ connected }) => !connected)
       if (known) known.connected = true

@@ -54,7 +54,7 @@ function sampleConnection({ trade, demo }: Company): Connection {
 }
 
 export const connectionsOf = stateOf((company: Company) =>
-  company.organisation.sample ? [sampleConnection(company)] : [],
+  company.organization.sample ? [sampleConnection(company)] : [],
 )
 
 export function eventView(document: Received): ApiEvent {

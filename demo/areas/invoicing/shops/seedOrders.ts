@@ -61,9 +61,9 @@ function invoicedOrders({ trade, seededOn }: Company, account: number): Array<Om
 
 /** Returns the orders of the company's nth account, newest first. Every few orders, one has a problem. */
 export function seedOrders(company: Company, account: number): ShopOrder[] {
-  const { trade, demo, organisation } = company
-  if (!organisation.sample) return []
-  const random = createRandom(`${organisation.id} pedidos ${account}`)
+  const { trade, demo, organization } = company
+  if (!organization.sample) return []
+  const random = createRandom(`${organization.id} pedidos ${account}`)
   const buyers = trade.customers.filter(({ active, arcaResult }) => active && !arcaResult)
   const open = Array.from({ length: OPEN_ORDERS }, (_, index): Omit<ShopOrder, 'id'> => {
     const currency = index % 6 === 3 ? 'USD' : 'ARS'

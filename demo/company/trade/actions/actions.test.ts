@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import type { Organisation } from '../../../accounts.ts'
+import type { Organization } from '../../../accounts.ts'
 import { createDemo } from '../../../demo.ts'
 import { type Company, companyOf } from '../../company.ts'
 import { movementOf } from '../../money/calculations.ts'
@@ -16,7 +16,7 @@ const TODAY = '2026-06-15'
 
 function createSample(id = 'cruz-del-sur') {
   const demo = createDemo({ today: TODAY, pace: 0 })
-  return companyOf(demo.organisations.find((one) => one.id === id) as Organisation, demo)
+  return companyOf(demo.organizations.find((one) => one.id === id) as Organization, demo)
 }
 
 const first = <Record>(records: Record[], fits: (record: Record) => unknown) => records.find(fits) as Record
@@ -110,7 +110,7 @@ test('a payment uses the credit that the bank reported, and releases it when it 
   expect([movement.source, movementOf(company, payment)]).toEqual([null, null])
 })
 
-test('an order arrives in two parts and is paid, also in an organisation that started empty', () => {
+test('an order arrives in two parts and is paid, also in an organization that started empty', () => {
   const [company, { trade: samples }] = [createSample('estudio-ferreyra'), createSample()]
   const { trade } = company
   expect(Object.values(trade).flat()).toEqual([])

@@ -11,7 +11,7 @@ import { requireValidAmounts, requireValidQuantity } from './validation.ts'
 /** Whether each kind adds or removes stock. An adjustment (0) can do both. */
 const SIGNS = { entrada: 1, transferencia_entrada: 1, salida: -1, transferencia_salida: -1, ajuste: 0 }
 
-/** Returns the main warehouse, and creates it if the organisation has none. */
+/** Returns the main warehouse, and creates it if the organization has none. */
 export function mainWarehouse({ warehouses }: Trade): Warehouse {
   const found = warehouses.find(({ main }) => main)
   if (found) return found

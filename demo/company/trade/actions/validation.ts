@@ -27,10 +27,10 @@ export function requireValidCurrency(currency: string) {
 }
 
 /**
- * Returns the id of the given legal company, or of the first one. An organisation without legal companies uses its own
+ * Returns the id of the given legal company, or of the first one. An organization without legal companies uses its own
  * id for its records.
  */
-export function requireCompanyId({ organisation: { companies, id } }: Company, named?: string | null): string {
+export function requireCompanyId({ organization: { companies, id } }: Company, named?: string | null): string {
   if (!named) return companies[0]?.id ?? id
   return companies.some((company) => company.id === named) ? named : rejectRequest(404, 'No encontramos esa empresa.')
 }
@@ -49,7 +49,7 @@ export type PaymentFields = {
  * not exceed `open`.
  */
 export function checkPaymentFields(
-  { demo, organisation, money }: Company,
+  { demo, organization, money }: Company,
   { company, currency }: Pick<BusinessRecord, 'company' | 'currency'>,
   tender: PaymentFields,
   withheld: number[],
@@ -69,8 +69,8 @@ export function checkPaymentFields(
     rejectRequest(400, 'Esa cuenta es de otra empresa o está en otra moneda.')
   }
   const throughBank = cents > 0 && (method === 'transferencia' || method === 'cheque')
-  // An organisation that started empty only has the accounts that its banks have reported so far.
-  const usual = organisation.sample
+  // An organization that started empty only has the accounts that its banks have reported so far.
+  const usual = organization.sample
     ? defaultAccountFor({ company, currency })
     : (money.accounts.find((bankAccount) => bankAccount.currency === currency)?.id ?? null)
   const account = throughBank ? (chosen ?? usual) : null

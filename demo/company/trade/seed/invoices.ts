@@ -96,7 +96,7 @@ export function seedInvoices(seed: Seed) {
     }
     if (workday(daysAgo) === daysAgo) invoicesToday += INVOICES_A_WORKING_DAY * size * (random.between(60, 140) / 100)
     for (; invoicesToday >= 1; invoicesToday -= 1) {
-      const drawn = random.favour(regulars)
+      const drawn = random.pickFavoringFirst(regulars)
       const customer = drawn.active || daysAgo > 240 ? drawn : cyclicItem(regulars, 3)
       const currency = DOLLAR_CUSTOMERS.includes(customer.id) ? 'USD' : 'ARS'
       const issuer = currency === 'ARS' && random.chance(0.16) ? second : undefined

@@ -1,7 +1,7 @@
 // Screens expect a record in each of their states, whatever the date and the company's size.
 import { describe, expect, test } from 'vitest'
 import { addDays } from '#locale/calendar.ts'
-import type { Organisation } from '../../../accounts.ts'
+import type { Organization } from '../../../accounts.ts'
 import { createDemo } from '../../../demo.ts'
 import { companyOf } from '../../company.ts'
 import { ageBucket, isBelowMinimum, isPaid, openCents } from '../calculations.ts'
@@ -25,8 +25,8 @@ describe.each<[id: string, today: string, large?: boolean]>([
   ['cruz-del-sur', '2026-06-18', true],
 ])('%s on %s', (id, today, large) => {
   const demo = createDemo({ today, large })
-  const organisation = demo.organisations.find((one) => one.id === id) as Organisation
-  const { trade } = companyOf(organisation, demo)
+  const organization = demo.organizations.find((one) => one.id === id) as Organization
+  const { trade } = companyOf(organization, demo)
   const { invoices, orders, bills, checks, payments, supplierPayments, stockMoves } = trade
   const countKinds = <Record>(records: Record[], kindOf: (record: Record) => unknown) =>
     new Set(records.map(kindOf)).size
@@ -62,7 +62,7 @@ describe.each<[id: string, today: string, large?: boolean]>([
       ...records.filter(
         (record) => !(record.date <= today) || ('bankedOn' in record && (record.bankedOn ?? '') > today),
       ),
-      ...records.filter(({ company }) => !organisation.companies.some((one) => one.id === company)),
+      ...records.filter(({ company }) => !organization.companies.some((one) => one.id === company)),
       ...[...invoices, ...orders].filter((record) => record.payments.some(({ date }) => date < record.date)),
       ...stockMoves.filter(({ date }) => date > today),
     ]

@@ -13,7 +13,7 @@ import { seedUnusualInvoices } from './unusualInvoices.ts'
 
 /** Creates two years of trade, up to the day of the plan. Each step uses the records of the steps before it. */
 export function makeTrade(plan: Plan): Trade {
-  if (!plan.organisation.sample) return emptyTrade()
+  if (!plan.organization.sample) return emptyTrade()
   const seed = createSeed(plan)
   seedMasterData(seed)
   seedProducts(seed)

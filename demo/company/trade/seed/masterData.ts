@@ -27,7 +27,7 @@ export const LARGE_CUSTOMERS = 10
 const domainOf = (name: string) => `${foldCaseAndAccents(name).replace(/[^a-z\d]/g, '')}.example`
 
 function createCounterparty({ random }: Seed, id: string, name: string, mailbox: string): Counterparty {
-  const [city, province, areaCode] = random.favour(CITIES)
+  const [city, province, areaCode] = random.pickFavoringFirst(CITIES)
   return {
     id,
     name,
@@ -62,7 +62,7 @@ function createCustomer(seed: Seed, index: number): Customer {
 }
 
 /** Returns the company's addresses. Two sample companies must not have the same ones, since accountants see both. */
-function listAddresses({ organisation: { id, towns } }: Seed) {
+function listAddresses({ organization: { id, towns } }: Seed) {
   const random = createRandom(`${id} premises`)
   const chooseAddress = (index: number, address: string, name: string, postalCode: string) => {
     const town = towns?.[index]
@@ -79,8 +79,8 @@ function listAddresses({ organisation: { id, towns } }: Seed) {
 
 type Addresses = ReturnType<typeof listAddresses>
 
-function createIssuers({ organisation, random }: Seed, { seat, depot }: Addresses): Issuer[] {
-  const real = organisation.companies.map(
+function createIssuers({ organization, random }: Seed, { seat, depot }: Addresses): Issuer[] {
+  const real = organization.companies.map(
     ({ id, nombre }, index): Issuer => ({
       id,
       company: id,
@@ -88,7 +88,7 @@ function createIssuers({ organisation, random }: Seed, { seat, depot }: Addresse
       taxId: randomTaxId(random),
       ...(index ? depot : seat),
       province: 'Buenos Aires',
-      email: `facturacion@${domainOf(organisation.name)}`,
+      email: `facturacion@${domainOf(organization.name)}`,
       taxCondition: 'registered',
       pointOfSale: index ? 7 : 3,
       mode: 'production',
@@ -114,12 +114,12 @@ const createWarehouse = (
 })
 
 export function seedMasterData(seed: Seed) {
-  const { trade, random, size, organisation } = seed
+  const { trade, random, size, organization } = seed
   const premises = listAddresses(seed)
   const { seat, shop, branch, depot } = premises
   const towns: Record<string, string> = { quilmes: shop.city, avellaneda: branch.city, lanus: depot.city }
   trade.issuers = createIssuers(seed, premises)
-  trade.stores = STORES.filter(({ company }) => organisation.companies.some(({ id }) => id === company)).map(
+  trade.stores = STORES.filter(({ company }) => organization.companies.some(({ id }) => id === company)).map(
     (store) => ({ ...store, name: towns[store.id] ?? store.name }),
   )
   trade.warehouses = [

@@ -1,5 +1,5 @@
 import { addDays } from '#locale/calendar.ts'
-import type { Organisation } from '../../../accounts.ts'
+import type { Organization } from '../../../accounts.ts'
 import { isWorkingDay } from '../../calendar.ts'
 import { createRandom, type Random } from '../../random.ts'
 import { daysSinceShopsOpened, HISTORY_DAYS } from '../../scale.ts'
@@ -7,12 +7,12 @@ import { ACCOUNTS, type AccountId, defaultAccountFor } from '../accounts.ts'
 import type { Banked, BusinessRecord } from '../records.ts'
 import { emptyTrade } from '../trade.ts'
 
-export type Plan = { organisation: Organisation; seededOn: string; size: number; large: boolean }
+export type Plan = { organization: Organization; seededOn: string; size: number; large: boolean }
 
 const DAYS_AHEAD = 150
 
 /** Returns what the creators of sample records need. They count days backwards: 0 is today, and -7 is in a week. */
-export function createSeed({ organisation, seededOn, size, large }: Plan) {
+export function createSeed({ organization, seededOn, size, large }: Plan) {
   const days = Array.from({ length: DAYS_AHEAD + HISTORY_DAYS + 1 }, (_, index) =>
     addDays(seededOn, DAYS_AHEAD - index),
   )
@@ -20,10 +20,10 @@ export function createSeed({ organisation, seededOn, size, large }: Plan) {
   const day = (daysAgo: number) => days[DAYS_AHEAD + daysAgo] as string
   const workday = (daysAgo: number): number =>
     working[DAYS_AHEAD + daysAgo] === false ? workday(daysAgo - 1) : daysAgo
-  const random = createRandom(organisation.id)
+  const random = createRandom(organization.id)
   return {
     trade: emptyTrade(),
-    organisation,
+    organization,
     size,
     large,
     daysSinceShopsOpened: daysSinceShopsOpened({ large }),

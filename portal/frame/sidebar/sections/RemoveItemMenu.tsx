@@ -4,7 +4,7 @@ import { useMatch, useNavigate } from 'react-router'
 import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { runUserAction } from '#core/api/write.ts'
-import { refreshKeys } from '#core/cacheKeys.ts'
+import { refetchAfterWrite } from '#core/cacheKeys.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Menu, MenuContent, MenuItem, MenuTrigger } from '#kit/dialogs/Menu.tsx'
@@ -70,7 +70,7 @@ export function RemoveItemMenu({ item: { kind, id, titulo }, compact, onNavigate
 
   async function deleteSection() {
     if (!(await confirmSectionDeletion(titulo))) return
-    await runUserAction(() => apiClient.deleteSection(id)).finally(() => void refreshKeys(cache, ['board']))
+    await runUserAction(() => apiClient.deleteSection(id)).finally(() => void refetchAfterWrite(cache, ['board']))
     if (!isOpen) return
     void navigate('/', { replace: true })
     onNavigate?.()

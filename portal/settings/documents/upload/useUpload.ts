@@ -4,7 +4,7 @@ import { capitalize } from '#base/text.ts'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { isSwitchingCompany, trackCompany } from '#core/api/companySwitch.ts'
 import type { DocumentUploadResult, InboxDocument } from '#core/api/documentRecords.ts'
-import { refreshKeys } from '#core/cacheKeys.ts'
+import { refetchAfterWrite } from '#core/cacheKeys.ts'
 import { getChosenCompany, meQuery } from '#core/session.ts'
 import { createLateFailureReporter } from '#kit/actions/lateFailures.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
@@ -80,7 +80,7 @@ export function useUpload() {
     if (file && hasCompanyChanged())
       reportLateFailure(t('doc.uploading_moved', { company, n: missing.length, total, file }))
     setProgress(undefined)
-    await refreshKeys(cache, ['documents'])
+    await refetchAfterWrite(cache, ['documents'])
     setToReview(findNewDocumentsToReview(before, getCachedDocuments()))
   }
 

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { type FormEvent, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
-import { authorize } from '#core/authorization.ts'
+import { openAuthorizationPage } from '#core/authorization.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -21,7 +21,7 @@ export function SharedInboxesCard() {
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    void action.run(() => authorize({ start: () => apiClient.connectInboxGoogle(account) }))
+    void action.run(() => openAuthorizationPage({ start: () => apiClient.connectInboxGoogle(account) }))
   }
 
   return (

@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { ServiceEmail, ServiceEmailSettings } from '#core/api/systemRecords.ts'
-import { authorize } from '#core/authorization.ts'
+import { openAuthorizationPage } from '#core/authorization.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { senderGoogleQuery, serviceEmailQuery } from '../systemQueries.ts'
@@ -54,7 +54,7 @@ export function useServiceEmail() {
       return apiClient.connectServiceEmailGoogle(settings.senderEmail)
     }
     const options = { start, origin: GOOGLE_ORIGIN, unsafeUrlMessage: 'No pudimos abrir Google.' }
-    return action.run(() => authorize(options), { refresh: ['service-email'] })
+    return action.run(() => openAuthorizationPage(options), { refresh: ['service-email'] })
   }
 
   const sendTest = () =>

@@ -5,7 +5,7 @@ import { apiClient } from '#core/api/apiClient.ts'
 import { errorMessage, isOutcomeUnknown } from '#core/api/errors.ts'
 import type { ColumnMapping, ImportTable, ObjectImportReply } from '#core/api/objectRecords.ts'
 import { runUserAction } from '#core/api/write.ts'
-import { refreshKeys } from '#core/cacheKeys.ts'
+import { refetchAfterWrite } from '#core/cacheKeys.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
 import { type ImportFile, readImportFile } from '../../importFiles/readImportFile.ts'
@@ -74,14 +74,14 @@ export function useObjectImport(key: string) {
     setProgress({ runningStep: 'importing', reply })
     try {
       setProgress({ reply: await runUserAction(() => send(table, true, mapping)) })
-      void refreshKeys(cache, OBJECT_KEYS)
+      void refetchAfterWrite(cache, OBJECT_KEYS)
     } catch (error) {
       const message = errorMessage(error, undefined, t('object.import_unsure'))
       if (!isOutcomeUnknown(error)) return setProgress({ error: message })
       const outcomeUnknown = { reply, error: message }
       setProgress({ ...outcomeUnknown, runningStep: 'checking' })
       const runNumber = newestRun.current
-      await refreshKeys(cache, OBJECT_KEYS)
+      await refetchAfterWrite(cache, OBJECT_KEYS)
       if (runNumber === newestRun.current) setProgress(outcomeUnknown)
     }
   }

@@ -28,8 +28,8 @@ export type Tier = {
   drill: NamedGroup
 }
 
-const findTier = ({ cuotas_num: instalments }: InstallmentPlanRow) =>
-  TIERS.find(({ upTo }) => (instalments == null ? upTo === null : upTo !== null && instalments <= upTo))
+const findTier = ({ cuotas_num: installments }: InstallmentPlanRow) =>
+  TIERS.find(({ upTo }) => (installments == null ? upTo === null : upTo !== null && installments <= upTo))
 
 /** Returns the groups that have sales, from single payments to the longest plans. */
 export function groupPlansIntoTiers(plans: InstallmentPlanRow[], totalSold: Figure, t: SalesTexts): Tier[] {

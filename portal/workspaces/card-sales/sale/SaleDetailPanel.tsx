@@ -102,7 +102,7 @@ export function SaleDetailPanel({ row: { platform, ext_id }, sociedad = '', pued
         payday && payday !== fecha && t('sale.payday', { date: formatDate(payday) }),
         terminal && `Term. ${terminal}`,
         lote && `${t('sale.batch')} ${lote}`,
-        code && t('sales.authorised', { code }),
+        code && t('sales.authorized', { code }),
       ]}
       copy={(sale) => formatSaleForClipboard(sale, t)}
       csv={(sale) => createSaleCsv(sale, t)}

@@ -25,9 +25,9 @@ export function formatSaleForClipboard(sale: SaleDetailRecord, t: SalesTexts): s
     [t('sale.slip'), cardSlipNumber(sale)],
     [t('an.store'), sale.comercio],
     [t('an.card'), sale.tarjeta],
-    [t('sales.instalments'), sale.cuotas],
+    [t('sales.installments'), sale.cuotas],
     [t('sale.batch'), sale.lote],
-    [t('sale.head_authorisation'), sale.autorizacion],
+    [t('sale.head_authorization'), sale.autorizacion],
     [t('sale.head_gross'), formatDecimalCell(sale.bruto)],
     ...(sale.puede_ver_impuestos && cost != null ? costs : []),
     [
@@ -51,7 +51,7 @@ const saleCsvRow = (rowType: string, sale: SaleSiblingRow) => [
 export const createSaleCsv = (sale: SaleDetailRecord, t: SalesTexts): CsvFile => ({
   name: recordFileName('venta', sale.platform, sale.cupon || sale.ext_id),
   lines: [
-    [t('sale.head_type'), t('sale.slip'), t('an.date'), t('an.card'), t('sales.instalments'), t('sales.amount')],
+    [t('sale.head_type'), t('sale.slip'), t('an.date'), t('an.card'), t('sales.installments'), t('sales.amount')],
     saleCsvRow('Operación', sale),
     ...sale.hermanas.map((other) => saleCsvRow('Mismo lote', other)),
   ],

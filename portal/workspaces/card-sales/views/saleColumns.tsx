@@ -69,7 +69,7 @@ export function saleColumns(t: SalesTexts, seesCosts: boolean): Array<ListColumn
       tabular: true,
       render: ({ lote: batch, autorizacion: code, ...sale }) => (
         <TwoLines
-          secondLine={joinWithDots(batch && t('sales.batch_short', { batch }), code && t('sales.authorised', { code }))}
+          secondLine={joinWithDots(batch && t('sales.batch_short', { batch }), code && t('sales.authorized', { code }))}
         >
           {cardSlipNumber(sale)}
         </TwoLines>
@@ -77,7 +77,7 @@ export function saleColumns(t: SalesTexts, seesCosts: boolean): Array<ListColumn
     },
     {
       key: 'cuotas',
-      header: t('sales.instalments'),
+      header: t('sales.installments'),
       firstSort: 'desc',
       shownFrom: MIN_LIST_WIDTHS.columns,
       render: ({ cuotas }) => (

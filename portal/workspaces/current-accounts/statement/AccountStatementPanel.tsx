@@ -1,5 +1,5 @@
 import { type RefObject, useImperativeHandle, useRef, useState } from 'react'
-import { useFocusAfterSwitch } from '#base/lostFocus.ts'
+import { useFocusAfterViewChange } from '#base/lostFocus.ts'
 import { joinWithDots } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { AccountStatement, CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
@@ -66,7 +66,7 @@ export function AccountStatementPanel({ row, hoy, payments, leaveFormRef }: Prop
   })
   // When the form closes, focus moves to the panel. If it moved to the button that opens the form, pressing Enter twice
   // would pay the next document.
-  const panel = useFocusAfterSwitch<HTMLElement>(formOpen)
+  const panel = useFocusAfterViewChange<HTMLElement>(formOpen)
   const opener = useRef<HTMLButtonElement>(null)
 
   function cancel() {

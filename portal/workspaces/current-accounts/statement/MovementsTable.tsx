@@ -95,7 +95,7 @@ export const MovementsTable = memo(function MovementsTable({ movements, currency
         rowKey={({ id }) => id}
         density="compacta"
         sticky
-        className="max-h-80 rounded-control border bg-surface [--row-colour:var(--color-surface)] print:max-h-none"
+        className="max-h-80 rounded-control border bg-surface [--row-color:var(--color-surface)] print:max-h-none"
       />
     </div>
   )

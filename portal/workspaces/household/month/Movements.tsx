@@ -14,7 +14,7 @@ import type { Writes } from '#workspaces/shared/page/useWrites.ts'
 import { DeleteButton } from '../forms/DeleteButton.tsx'
 import { formatAmount, METHODS } from '../householdLabels.ts'
 import type { ViewProps } from '../useHousehold.ts'
-import { exportMovementsCsv, formatInstalmentNumber, MOVEMENT_FILTERS } from './monthRules.ts'
+import { exportMovementsCsv, formatInstallmentNumber, MOVEMENT_FILTERS } from './monthRules.ts'
 
 /** Keep the other five columns narrow, to leave as much space as possible for the description. */
 const CELL_CLASSES = '[&_td:has(button)]:w-0 [&_tr>*]:px-1.5 [&_tr>:first-child]:pl-4.5 [&_tr>:last-child]:pr-4.5'
@@ -22,7 +22,7 @@ const CELL_CLASSES = '[&_td:has(button)]:w-0 [&_tr>*]:px-1.5 [&_tr>:first-child]
 const renderDescription = (movement: PersonalMovement) => (
   <TwoLineCell
     secondLine={
-      movement.installmentsTotal > 1 && joinWithDots(`Cuota ${formatInstalmentNumber(movement)}`, movement.cardName)
+      movement.installmentsTotal > 1 && joinWithDots(`Cuota ${formatInstallmentNumber(movement)}`, movement.cardName)
     }
   >
     <span className="wrap-anywhere font-medium">{movement.title}</span>

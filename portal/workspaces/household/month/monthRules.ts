@@ -19,7 +19,7 @@ export function budgetTone({ pctUsed, limitCents }: Pick<PersonalCategoryBudget,
   return limitCents == null ? 'accent' : 'ok'
 }
 
-export const formatInstalmentNumber = ({ installmentNumber, installmentsTotal }: PersonalMovement) =>
+export const formatInstallmentNumber = ({ installmentNumber, installmentsTotal }: PersonalMovement) =>
   installmentsTotal > 1 ? `${installmentNumber}/${installmentsTotal}` : '1/1'
 
 export const exportMovementsCsv = (movements: PersonalMovement[], month: string, currency: string): CsvFile => ({
@@ -33,7 +33,7 @@ export const exportMovementsCsv = (movements: PersonalMovement[], month: string,
       movement.title,
       movement.category,
       METHODS[movement.paymentMethod] ?? movement.paymentMethod,
-      formatInstalmentNumber(movement),
+      formatInstallmentNumber(movement),
       movement.currency,
       formatDecimalCell(movement.monthImpactCents / 100),
     ]),

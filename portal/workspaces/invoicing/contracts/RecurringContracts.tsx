@@ -1,5 +1,5 @@
 import { useDeferredValue, useState } from 'react'
-import { useFocusAfterSwitch } from '#base/lostFocus.ts'
+import { useFocusAfterViewChange } from '#base/lostFocus.ts'
 import { addFullStop } from '#base/text.ts'
 import { errorMessage, isOutage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -43,7 +43,7 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
   const sideBySide = useSideBySide(customerId ? 1680 : undefined)
   const canManage = setup.canEdit && setup.canSchedule
   const containerProps = {
-    ref: useFocusAfterSwitch<HTMLDivElement>(form ? 'form' : 'list'),
+    ref: useFocusAfterViewChange<HTMLDivElement>(form ? 'form' : 'list'),
     tabIndex: -1,
     className: 'grid grid-cols-1 gap-3.5 outline-none',
   }

@@ -70,8 +70,8 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
   /** Removes the line, and moves the focus to the next or the previous one. */
   function remove({ currentTarget }: MouseEvent) {
     const row = currentTarget.closest('li')
-    const neighbour = row?.nextElementSibling ?? row?.previousElementSibling
-    if (isAutoFocusAllowed()) neighbour?.querySelector('input')?.focus()
+    const neighbor = row?.nextElementSibling ?? row?.previousElementSibling
+    if (isAutoFocusAllowed()) neighbor?.querySelector('input')?.focus()
     onChange(line.key, null)
   }
 

@@ -3,7 +3,7 @@ import { Link } from 'react-router'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { MailAccountStatus } from '#core/api/invoicing/mailRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
-import { authorize } from '#core/authorization.ts'
+import { openAuthorizationPage } from '#core/authorization.ts'
 import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
@@ -23,7 +23,7 @@ import { TransactionalMailCard } from './TransactionalMailCard.tsx'
 const POLL_MS = 5000
 
 const connectGmail = () =>
-  authorize({
+  openAuthorizationPage({
     start: invoicingApi.startMail,
     desktop: { operation: 'connectInvoiceMail', outdated: 'Actualizá BRIVOK para conectar Gmail desde la app.' },
   })

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
-import { authorize } from '#core/authorization.ts'
+import { openAuthorizationPage } from '#core/authorization.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
@@ -32,7 +32,7 @@ const disconnectionDialog = (name: string) => ({
 })
 
 const connectMarketplace = () =>
-  authorize({
+  openAuthorizationPage({
     start: commerceApi.start,
     desktop: {
       operation: 'connectMarketplace',

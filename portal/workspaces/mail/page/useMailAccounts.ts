@@ -1,6 +1,6 @@
 import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { authorize } from '#core/authorization.ts'
+import { openAuthorizationPage } from '#core/authorization.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { MAIL_KEYS } from '../queries.ts'
@@ -15,7 +15,7 @@ export function useMailAccounts({ confirmLeaveComposer, url }: MailPage) {
   const connect = (provider: string) =>
     confirmLeaveComposer(() => {
       url.clearConnectionResult()
-      return connecting.run(() => authorize({ start: () => apiClient.outgoingMailStart(provider) }))
+      return connecting.run(() => openAuthorizationPage({ start: () => apiClient.outgoingMailStart(provider) }))
     })
 
   async function disconnect(provider: string, email: string) {

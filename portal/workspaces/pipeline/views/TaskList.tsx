@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react'
-import { useFocusAfterSwitch } from '#base/lostFocus.ts'
+import { useFocusAfterViewChange } from '#base/lostFocus.ts'
 import type { CrmWorkspaceData } from '#core/api/crm.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
@@ -27,7 +27,7 @@ export function TaskList({ data, canEdit, controls, change, actions: { toggleDon
   const { taskFilter, activityFormOpen } = controls
   const listed = useMemo(() => filterActivities(data.activities, taskFilter, data.hoy), [data, taskFilter])
   const { list, renderedItems: rows } = useIncrementalList(listed)
-  const toggle = useFocusAfterSwitch<HTMLButtonElement>(activityFormOpen)
+  const toggle = useFocusAfterViewChange<HTMLButtonElement>(activityFormOpen)
   // Focus the form only if the user opens it, not if it is still open when the view comes back.
   const [wasOpenedByUser, setWasOpenedByUser] = useState(false)
 

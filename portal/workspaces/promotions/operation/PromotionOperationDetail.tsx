@@ -52,7 +52,7 @@ export function PromotionOperationDetail({ row, sociedad = '', puedeVerImpuestos
         tarjeta || t('promo.no_card'),
         cupon && `${t('promo.slip')} ${cupon}`,
         lote && `${t('promo.batch')} ${lote}`,
-        autorizacion && `${t('promo.authorisation')} ${autorizacion}`,
+        autorizacion && `${t('promo.authorization')} ${autorizacion}`,
         terminal && `${t('promo.terminal')} ${terminal}`,
       ]}
       copy={(sale) => formatOperationForClipboard(row, sale, t)}

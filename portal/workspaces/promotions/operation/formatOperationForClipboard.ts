@@ -20,7 +20,7 @@ export function formatOperationForClipboard(row: PromotedSaleRow, sale: SaleDeta
     [t('an.date'), sale.fecha],
     [t('promo.plan'), row.plan_nombre],
     [t('an.card'), sale.tarjeta],
-    [t('promo.copy_instalments'), sale.cuotas],
+    [t('promo.copy_installments'), sale.cuotas],
     [t('promo.slip'), sale.cupon || sale.comprobante || sale.ext_id],
     [t('an.store'), sale.comercio],
     [t('promo.gross'), sale.bruto],

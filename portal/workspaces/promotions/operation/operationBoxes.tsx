@@ -73,7 +73,7 @@ export function LinkedSettlement({ sale: { liquidacion, cuota, cuotas } }: { sal
         {formatMoney(liquidacion.neto)}
       </LabeledLine>
       {cuota != null && cuotas != null && (
-        <LabeledLine label={t('promo.settled_instalment')}>{`${cuota} / ${cuotas}`}</LabeledLine>
+        <LabeledLine label={t('promo.settled_installment')}>{`${cuota} / ${cuotas}`}</LabeledLine>
       )}
     </dl>
   )

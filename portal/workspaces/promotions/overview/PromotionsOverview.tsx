@@ -9,7 +9,7 @@ import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
 import type { PromotionsControls } from '../promotionsControls.ts'
 import { formatCost } from '../promotionsTexts.ts'
 import { costPartsWithShares } from '../shares.ts'
-import { CostStructureCard, InstalmentTiersCard } from './mixCards.tsx'
+import { CostStructureCard, InstallmentTiersCard } from './mixCards.tsx'
 import { PromotionFigures } from './PromotionFigures.tsx'
 
 const ALERT_STATUSES = new Map<string, PromotionStatus>([
@@ -39,7 +39,7 @@ export const PromotionsOverview = memo(function PromotionsOverview({ data, tier,
       <PromotionFigures summary={resumen} onCampaigns={() => showOperations('campanas')} />
       {(parts.length > 0 || tiers.some(({ bruto, operaciones }) => bruto > 0 || operaciones > 0)) && (
         <div className="grid @4xl:grid-cols-3 grid-cols-1 gap-[inherit] *:only:col-span-full">
-          <InstalmentTiersCard
+          <InstallmentTiersCard
             tiers={tiers}
             seesCosts={Boolean(resumen.puede_ver_impuestos)}
             picked={tier}

@@ -18,8 +18,8 @@ type Props = {
   onPick: (tier: NamedGroup | undefined) => void
 }
 
-/** Shows the groups of instalment plans as a bar and as tiles. Both toggle the same filter. */
-export function InstalmentTiersCard({ tiers, seesCosts, picked, onPick }: Props) {
+/** Shows the groups of installment plans as a bar and as tiles. Both toggle the same filter. */
+export function InstallmentTiersCard({ tiers, seesCosts, picked, onPick }: Props) {
   const t = usePromotionsTexts()
   const tiersWithChoice = addShares(tiers).map((tier) => {
     const pressed = tier.clave === picked?.clave

@@ -55,7 +55,7 @@ export function operationColumns(t: PromotionsTexts, seesCosts: boolean): Column
       ),
     },
     { key: 'plan', header: t('promo.plan_and_card'), shownFrom: minWidths.date, render: (sale) => renderPlan(sale) },
-    figureColumn('cuotas', t('promo.head_instalments'), minWidths.plan, ({ cuotas }) =>
+    figureColumn('cuotas', t('promo.head_installments'), minWidths.plan, ({ cuotas }) =>
       cuotas == null ? MISSING : `${cuotas}x`,
     ),
     figureColumn('tasa', t('promo.head_plan_rate'), minWidths.plan, (sale) => formatRateIfKnown(sale.tasa_plan)),

@@ -1,4 +1,4 @@
-import { useFocusAfterSwitch } from '#base/lostFocus.ts'
+import { useFocusAfterViewChange } from '#base/lostFocus.ts'
 import { useCan } from '#core/access.ts'
 import type { AcquirerContract } from '#core/api/periodCloseRecords.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
@@ -46,7 +46,7 @@ export function ContractsCard({ list, contracts }: { list: AcquirerContract[]; c
   const t = useReconciliationTexts()
   const can = useCan()
   const { formOpen, setFormOpen, writes } = contracts
-  const toggle = useFocusAfterSwitch<HTMLButtonElement>(formOpen || writes.running === 'remove')
+  const toggle = useFocusAfterViewChange<HTMLButtonElement>(formOpen || writes.running === 'remove')
   return (
     <TitledCard
       title={t.pair(

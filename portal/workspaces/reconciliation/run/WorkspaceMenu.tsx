@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { refreshKeys } from '#core/cacheKeys.ts'
+import { refetchAfterWrite } from '#core/cacheKeys.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Menu, MenuContent, MenuItem, MenuSeparator, MenuTrigger } from '#kit/dialogs/Menu.tsx'
 import {
@@ -83,7 +83,7 @@ export function WorkspaceMenu({ workspace, expanded, onExpanded }: Props) {
           </MenuItem>
           <MenuItem
             disabled={pages.fetching}
-            onSelect={() => refreshKeys(cache, ['bank-workspace', 'bank-accounting', 'reconcile-control'])}
+            onSelect={() => refetchAfterWrite(cache, ['bank-workspace', 'bank-accounting', 'reconcile-control'])}
           >
             <ArrowPathIcon />
             {t.pair('Actualizar datos', 'Refresh data')}

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { useFocusAfterSwitch } from '#base/lostFocus.ts'
+import { useFocusAfterViewChange } from '#base/lostFocus.ts'
 import { DialogTitle, Modal } from '#kit/dialogs/Dialog.tsx'
 
 const SHEET = '@container flex flex-col gap-3 rounded-card bg-surface p-3 outline-none md:p-4'
@@ -19,7 +19,7 @@ type Props = { title: string; expanded: boolean; onExitFullScreen: () => void; c
  * them.
  */
 export function WorkspaceSheet({ title, expanded, onExitFullScreen, children }: Props) {
-  const card = useFocusAfterSwitch<HTMLElement>(expanded)
+  const card = useFocusAfterViewChange<HTMLElement>(expanded)
   if (!expanded) {
     return (
       <section ref={card} tabIndex={-1} aria-label={title} className={`${SHEET} shadow-card`}>

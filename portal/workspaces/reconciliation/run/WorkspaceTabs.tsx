@@ -1,4 +1,4 @@
-import { useFocusAfterSwitch } from '#base/lostFocus.ts'
+import { useFocusAfterViewChange } from '#base/lostFocus.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { Switch } from '#kit/fields/Switch.tsx'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
@@ -35,7 +35,7 @@ export function WorkspaceTabs({ workspace }: InWorkspace) {
   const { tab, pages, texts } = workspace
   const { runInfo } = pages
   // The buttons of the guide open a table and disappear, so move focus to the current tab.
-  const current = useFocusAfterSwitch<HTMLButtonElement>(tab)
+  const current = useFocusAfterViewChange<HTMLButtonElement>(tab)
   const tabs: Array<[WorkspaceTab, string]> = [
     ['guiada', t.pair('Guía', 'Guided')],
     ['banco', texts.sideATab],

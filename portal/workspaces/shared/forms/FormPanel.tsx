@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef } from 'react'
-import { useFocusAfterSwitch } from '#base/lostFocus.ts'
+import { useFocusAfterViewChange } from '#base/lostFocus.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { KeepMounted } from '#kit/page/KeepMounted.tsx'
 import { CloseIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
@@ -45,7 +45,7 @@ type ToggleProps = {
 
 /** Opens and closes a form. While a form is open, the form's submit button is the most prominent one. */
 export function FormToggle({ form: { open, toggle }, isSecondary, children }: ToggleProps) {
-  const button = useFocusAfterSwitch<HTMLButtonElement>(open)
+  const button = useFocusAfterViewChange<HTMLButtonElement>(open)
   return (
     <ActionButton
       ref={button}

@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { refreshKeys, type StaleKeys } from '#core/cacheKeys.ts'
+import { refetchAfterWrite, type StaleKeys } from '#core/cacheKeys.ts'
 import { type RunOptions, useAction } from '#kit/actions/useAction.ts'
 
 /**
@@ -19,7 +19,7 @@ export function useWrites(keys: StaleKeys) {
     options?: Pick<RunOptions<Result>, 'advice' | 'safeToRepeat' | 'refreshInBackground'>,
   ) => action.run(write, { name, notice, fallback, refresh: keys, ...options })
 
-  return { ...action, keys, run, refresh: () => refreshKeys(cache, keys), disabled: action.busy }
+  return { ...action, keys, run, refresh: () => refetchAfterWrite(cache, keys), disabled: action.busy }
 }
 
 export type Writes = ReturnType<typeof useWrites>

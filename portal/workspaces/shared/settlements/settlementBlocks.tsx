@@ -98,7 +98,7 @@ export function BankBlock({ row, credit }: BankProps) {
 export function SalesBlock({ record: { ventas, ventas_cantidad, ventas_bruto } }: { record: SettlementDetailRecord }) {
   const t = useSettlementTexts()
   const Box = ventas.length ? RecordLines : RecordBox
-  const formatInstallments = (n: number) => t('settlement.instalments', { n })
+  const formatInstallments = (n: number) => t('settlement.installments', { n })
   return (
     <Box
       title={t('settlement.sales', { n: formatNumber(ventas_cantidad) })}

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { useFocusAfterSwitch } from '#base/lostFocus.ts'
+import { useFocusAfterViewChange } from '#base/lostFocus.ts'
 import { joinWithDots } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CrmDeal, CustomerTimelineEntry } from '#core/api/crm.ts'
@@ -44,7 +44,7 @@ function DealCard({ deal }: { deal: CrmDeal }) {
 }
 
 function FormButton({ form: { open, toggle }, label }: { form: FormSwitch; label: string }) {
-  const button = useFocusAfterSwitch<HTMLButtonElement>(open)
+  const button = useFocusAfterViewChange<HTMLButtonElement>(open)
   return (
     <ActionButton ref={button} variant={open ? 'secondary' : 'outline'} aria-expanded={open} onClick={toggle}>
       <PlusIcon />

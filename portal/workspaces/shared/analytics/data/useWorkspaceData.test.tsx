@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { expect, test } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
 import type { Query } from '#core/api/path.ts'
-import { refreshKeys } from '#core/cacheKeys.ts'
+import { refetchAfterWrite } from '#core/cacheKeys.ts'
 import { createPaging } from './createPaging.ts'
 import { useWorkspaceData } from './useWorkspaceData.ts'
 
@@ -70,7 +70,7 @@ test('newer widget data and a write refresh every loaded page; receiving the sam
   await rerender({ payload: d, moneda: 'ARS' })
   expect(rows()).toEqual(['a2', 'b1'])
   await answerBoth(2)
-  void refreshKeys(cache, ['jobs'])
+  void refetchAfterWrite(cache, ['jobs'])
   await answerBoth(3)
 
   await unmount()

@@ -5,7 +5,7 @@ import type { ViewProps } from '../useHousehold.ts'
 
 const ForecastPlot = lazyComponent(() => import('./ForecastPlot.tsx'), 'ForecastPlot')
 
-export const InstalmentForecast = ({ data: { installmentForecast, moneda } }: ViewProps) => (
+export const InstallmentForecast = ({ data: { installmentForecast, moneda } }: ViewProps) => (
   <TitledCard title="Proyección de cuotas (6 meses)" description={`Compromisos ya asumidos con tarjeta en ${moneda}`}>
     <div className="px-3 pb-3">
       <ChartFrame plot={ForecastPlot} props={{ months: installmentForecast, currency: moneda }} className="h-56" />

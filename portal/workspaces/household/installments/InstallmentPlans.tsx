@@ -15,7 +15,7 @@ const renderPurchase = ({ title, category, lastInstallmentMonth }: Plan) => (
   </TwoLineCell>
 )
 const formatProgress = (plan: Plan) => `${plan.currentInstallment} / ${plan.installmentsTotal}`
-const renderInstalment = (plan: Plan) => (
+const renderInstallment = (plan: Plan) => (
   <b className="figures font-semibold">{formatAmount(plan.installmentCents, plan.currency)}</b>
 )
 const formatRemaining = (plan: Plan) => formatAmount(plan.remainingCents, plan.currency)
@@ -24,7 +24,7 @@ const COLUMNS: Columns<Plan> = [
   { key: 'title', header: 'Compra', render: renderPurchase },
   { key: 'card', header: 'Tarjeta', render: ({ cardName }) => cardName || MISSING },
   { key: 'progress', header: 'Cuota', render: (plan) => <Pill>{formatProgress(plan)}</Pill> },
-  { key: 'share', header: 'Cuota mes', align: 'right', render: renderInstalment },
+  { key: 'share', header: 'Cuota mes', align: 'right', render: renderInstallment },
   { key: 'remaining', header: 'Saldo futuro', align: 'right', render: formatRemaining },
 ]
 
@@ -42,11 +42,11 @@ const NARROW_COLUMNS: Columns<Plan> = [
     key: 'share',
     header: <TwoLineCell secondLine="Saldo futuro">Cuota mes</TwoLineCell>,
     align: 'right',
-    render: (plan) => <TwoLineCell secondLine={formatRemaining(plan)}>{renderInstalment(plan)}</TwoLineCell>,
+    render: (plan) => <TwoLineCell secondLine={formatRemaining(plan)}>{renderInstallment(plan)}</TwoLineCell>,
   },
 ]
 
-export const InstalmentPlans = ({ data: { installmentPlans, mes } }: ViewProps) => (
+export const InstallmentPlans = ({ data: { installmentPlans, mes } }: ViewProps) => (
   <TitledCard
     title="Planes en cuotas activos"
     description={`Detalle de cuotas vigentes en ${formatMonthTitle(mes)}`}
