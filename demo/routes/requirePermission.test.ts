@@ -12,5 +12,8 @@ test.each([
 ])('%s gives a user limited to some stores an error response, not an empty list', async (path) => {
   expect((await (await signIn(app, 'admin')).call('GET', path)).status).toBe(200)
   const rejected = await (await signIn(app, 'locales')).call('GET', path)
-  expect([rejected.status, await rejected.text()]).toEqual([403, expect.stringContaining('permiso para algunas sucursales')])
+  expect([rejected.status, await rejected.text()]).toEqual([
+    403,
+    expect.stringContaining('permiso para algunas sucursales'),
+  ])
 })

@@ -18,7 +18,7 @@ import { useTexts } from '#locale/translate.ts'
 import { DesktopLaunchHandler } from './DesktopLaunchHandler.tsx'
 import { Introductions } from './intro/Introductions.tsx'
 import { LateFailures } from './LateFailures.tsx'
-import { useLiveConversations } from './live/useLiveConversations.ts'
+import { useFollowRunningAnswers } from './live/useFollowRunningAnswers.ts'
 import { useLiveEvents } from './live/useLiveEvents.ts'
 import { useOpenRequestedConnection } from './session/useOpenRequestedConnection.ts'
 import { useShowAuthorizationResult } from './session/useShowAuthorizationResult.ts'
@@ -60,7 +60,7 @@ export function AppShell({
   const pageLanguage = useScreenLanguageOverride()
   const introSuppressed = useIntroSuppressed()
   useLiveEvents(`${userKey}:${org}`)
-  useLiveConversations()
+  useFollowRunningAnswers()
   useAddVisitedModule()
   useShowAuthorizationResult()
   useOpenRequestedConnection()

@@ -39,7 +39,7 @@ export function DesktopLaunchHandler() {
       // If this fails, the program's next event requests it again.
       const request = await launch.take().catch(() => null)
       if (!mounted || !request) return
-      // If the user stays because of unsaved text, the files appear in the next new conversation.
+      // If the user stays in the settings because of unsaved text, the files appear in the next new conversation.
       await leaveForms('settings', () => {
         closeSettings()
         void navigate('/')

@@ -22,7 +22,8 @@ export function useViewportVariables() {
       style.setProperty(HEIGHT, `${viewport.height}px`)
       style.setProperty(TOP, `${viewport.offsetTop}px`)
       // The browser has scrolled to the focused field before the frame became smaller, so the field may now be hidden.
-      // Only on touch screens: on a desktop, the user may be reading far from the field while resizing the window.
+      // Scroll it back into view, but only on touch screens: on a desktop, the user may be reading far from the field
+      // while resizing the window.
       const { activeElement } = document
       if (shrinks && matchMedia('(pointer: coarse)').matches && activeElement?.matches('input, textarea'))
         activeElement.scrollIntoView({ block: 'nearest' })

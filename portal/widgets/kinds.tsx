@@ -36,7 +36,8 @@ const reconciliationKind = (tipo: ReconciliationType) =>
   )
 
 /**
- * Marks a workspace as Spanish, because it is not translated. Not in a preview, which may be part of a translated page.
+ * Marks a workspace as Spanish, because it is not translated. `SpanishOnly` also switches the dialogs and messages of
+ * the whole screen to Spanish, so it is not used for a preview in a translated page.
  */
 const markAsSpanish =
   (Kind: KindComponent): KindComponent =>

@@ -54,7 +54,7 @@ export const hasSeveralCurrencies = (points: WithCurrency[], source?: WidgetSour
   !isRecordCount(source) && new Set(points.map((point) => currencyOf(withCurrencyOfPoint(point, source)))).size > 1
 
 /** Returns a formatted sum for each currency, because amounts in different currencies must not be added up. */
-export function sumsByCurrency<Row>(rows: Row[], amount: (row: Row) => number, currency: (row: Row) => string) {
+export function formatSumsByCurrency<Row>(rows: Row[], amount: (row: Row) => number, currency: (row: Row) => string) {
   return [...Map.groupBy(rows, currency)].map(([code, group]) => formatMoney(sumOf(group.map(amount)), code))
 }
 

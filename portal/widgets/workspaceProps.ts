@@ -3,7 +3,7 @@ import { withoutEmptyFilters } from '#kit/sections/storedFilters.ts'
 import type { WidgetBodyProps } from './lazyKind.tsx'
 
 export type WorkspaceProps<Data> = {
-  /** The data that the widget card has fetched: the first page, for the initial state of the workspace's controls. */
+  /** The first page, fetched by the widget card. It is valid until the user changes a control of the workspace. */
   d?: Data
   /**
    * The filters with which `d` was fetched. While the card fetches data for new filters, these are still the old ones.

@@ -23,7 +23,7 @@ function authorizationNotice(
   return { service, tone: 'bad', text: noticeFromQuery(reason) || t(`set.${service}_fail`) }
 }
 
-/** Shows whether the authorization of Drive or of a mailbox has worked, when the other service sends the user back. */
+/** Shows whether the authorization of Drive or of a mailbox has worked, when that service sends the user back. */
 export function useShowAuthorizationResult() {
   const cache = useQueryClient()
   const navigate = useNavigate()

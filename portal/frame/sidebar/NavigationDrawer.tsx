@@ -26,8 +26,8 @@ export function NavigationDrawer() {
   // Close the drawer on every change of page, and when the window becomes wider.
   useEffect(() => closeMobileNav, [pathname])
 
-  // If a page finishes loading after the drawer has closed, the focused menu button is removed with the placeholder's
-  // top bar. Focus the button in the new top bar.
+  // While a page loads, a placeholder with its own top bar is shown. If the drawer closes then, the menu button there
+  // gets focus, and is removed with the placeholder. So focus the menu button of the new page.
   const focusReturned = useRef(false)
   useEffect(() => {
     if (focusReturned.current && document.activeElement === document.body) focusMenuButton()

@@ -32,7 +32,7 @@ function HideSectionPeriod() {
  * Keeps the section's period filter hidden after a workspace that hides it has failed to load. If the filter
  * reappeared, it would reload the workspace, which would hide the filter again: an endless loop while the server fails.
  */
-function KeepSectionPeriodHidden() {
+function KeepPeriodFilterHidden() {
   const [wasHidden] = useState(use(SectionFilterContext)?.periodHidden)
   return wasHidden && <HideSectionPeriod />
 }
@@ -68,7 +68,7 @@ export function WidgetContent({ displayed, error, fetching, refetch, month, setM
         ) : (
           <FailedState error={error} onRetry={retry} className="flex-1" />
         )}
-        {hasOwnHeader(widget) && <KeepSectionPeriodHidden />}
+        {hasOwnHeader(widget) && <KeepPeriodFilterHidden />}
       </>
     )
   }

@@ -4,9 +4,9 @@ import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 const hasInvalidRows = (value: unknown) => Array.isArray(value) && value.some(isRecord) && !value.every(isRecord)
 
 /** Whether no list needs cleaning. Avoids copying thousands of rows, because nearly every payload is valid. */
-function isClean(value: unknown): boolean {
-  if (Array.isArray(value)) return !hasInvalidRows(value) && value.every(isClean)
-  if (isRecord(value)) for (const name in value) if (!isClean(value[name])) return false
+function hasOnlyValidRows(value: unknown): boolean {
+  if (Array.isArray(value)) return !hasInvalidRows(value) && value.every(hasOnlyValidRows)
+  if (isRecord(value)) for (const name in value) if (!hasOnlyValidRows(value[name])) return false
   return true
 }
 
@@ -22,5 +22,5 @@ function removeInvalidRows(value: unknown): unknown {
  */
 export function cleanPayload(data: unknown): WidgetPayload {
   if (!isRecord(data)) throw new Error()
-  return isClean(data) ? data : (removeInvalidRows(data) as WidgetPayload)
+  return hasOnlyValidRows(data) ? data : (removeInvalidRows(data) as WidgetPayload)
 }

@@ -13,13 +13,13 @@ function formatOfChannel(context: SpecContext, { field, type, format }: DesignCh
   return format && !context.rows.some((row) => typeof row[field] === 'string') ? NUMBER_FORMATS[format] : undefined
 }
 
-function buildField(context: SpecContext, channel: DesignChannel) {
+function buildCommonChannelOptions(context: SpecContext, channel: DesignChannel) {
   const { field, type, title = field, sort } = channel
   return omitUndefined({ field, type, title, format: formatOfChannel(context, channel), sort })
 }
 
 function buildEncoding(context: SpecContext, mark: DesignLayer['mark'], name: string, channel: DesignChannel) {
-  const field = buildField(context, channel)
+  const field = buildCommonChannelOptions(context, channel)
   const quantitative = channel.type === 'quantitative'
   if (name === 'x' || name === 'y') {
     const [axis, scale] = [buildAxis(context, name, channel), buildScale(context, name, channel)]
@@ -45,7 +45,7 @@ function buildEncoding(context: SpecContext, mark: DesignLayer['mark'], name: st
 
 export function buildEncodings(context: SpecContext, { mark, encoding }: DesignLayer) {
   const channels = Object.entries(encoding)
-  const byField = new Map(channels.map(([, channel]) => [channel.field, buildField(context, channel)]))
+  const byField = new Map(channels.map(([, channel]) => [channel.field, buildCommonChannelOptions(context, channel)]))
   return {
     ...Object.fromEntries(channels.map(([name, channel]) => [name, buildEncoding(context, mark, name, channel)])),
     tooltip: [...byField.values()],

@@ -5,7 +5,7 @@ import { visualizationSpec } from './visualizationSpec.ts'
 
 export type RenderedChart = { element: HTMLElement; release: () => void }
 
-/** A chart that is wider than its box, because of long labels, shrinks to this scale. Only then does the box scroll. */
+/** The smallest scale to which a chart that is too wide shrinks. If it still does not fit, its box scrolls. */
 const MIN_SCALE = 0.85
 
 const blockExternalData = () => Promise.reject(new Error('External data disabled'))

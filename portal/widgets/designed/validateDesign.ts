@@ -30,7 +30,7 @@ const optionalNumber = (value: unknown, min: number, max: number) =>
       : reject('La dimensión visual está fuera del rango permitido.'),
   )
 
-const optionalTitle = (value: unknown) => (value == null || value === '' ? undefined : requireName(value))
+const parseOptionalTitle = (value: unknown) => (value == null || value === '' ? undefined : requireName(value))
 
 const requireColor = (value: unknown) =>
   typeof value === 'string' && /^#[0-9a-f]{6}$/i.test(value) ? value : reject('Usá un color sólido hexadecimal.')
@@ -77,7 +77,7 @@ function parseLayer(value: unknown): DesignLayer {
     ),
     encoding: parseEncoding(layer.encoding, mark),
     color: checkIfGiven(layer.color, requireColor),
-    title: optionalTitle(layer.title),
+    title: parseOptionalTitle(layer.title),
     opacity: optionalNumber(layer.opacity, 0.05, 1),
     strokeWidth: optionalNumber(layer.strokeWidth, 0.5, 6),
   })
@@ -85,7 +85,7 @@ function parseLayer(value: unknown): DesignLayer {
 
 function parseFacet(value: unknown) {
   const { field, title } = requireKeys(['field', 'title'], value)
-  return omitUndefined({ field: requireColumnName(field), title: optionalTitle(title) })
+  return omitUndefined({ field: requireColumnName(field), title: parseOptionalTitle(title) })
 }
 
 /** Returns the design with trimmed names. Throws an error if anything in it is invalid. */

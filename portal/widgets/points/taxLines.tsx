@@ -1,6 +1,6 @@
 import type { Amount, WidgetPoint, WidgetSource } from '#core/api/widgetRecords.ts'
 import { formatCentsForInput, formatMoney, MISSING } from '#locale/formatNumbers.ts'
-import { rowCurrency, sumsByCurrency } from '../valueFormats.ts'
+import { formatSumsByCurrency, rowCurrency } from '../valueFormats.ts'
 
 /** `source` has the currency for lines that do not name one. */
 export type TaxLinesProps = { points: WidgetPoint[]; source?: WidgetSource; onPick?: (index: number) => void }
@@ -15,7 +15,7 @@ export const formatTaxLineAmount = (amount: Amount | undefined, line: WidgetPoin
   formatMoney(amount, rowCurrency(line, source))
 
 export function TaxTotal({ label, points, source }: TaxLinesProps & { label: string }) {
-  const sums = sumsByCurrency(
+  const sums = formatSumsByCurrency(
     points.filter(({ valor }) => valor != null),
     ({ valor }) => valor ?? 0,
     (line) => rowCurrency(line, source),

@@ -7,7 +7,7 @@ import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DueStateLabel, DueStatePill } from '../dueStates.tsx'
-import { formatCount, sumOf, sumsByCurrency } from '../valueFormats.ts'
+import { formatCount, formatSumsByCurrency, sumOf } from '../valueFormats.ts'
 import { cellText, currencyOf, formatCell, isNumeric } from './recordRules.ts'
 
 const INSTITUTION_COLUMNS = ['plataforma', 'banco', 'datos.banco', 'datos.banco_nombre']
@@ -42,7 +42,7 @@ function Subtotal({ rows, column, source }: { rows: TableRow[]; column: TableCol
   const amount = (row: TableRow) => Number(row[column.clave])
   const sums =
     column.tipo === 'monto'
-      ? sumsByCurrency(rowsWithValue, amount, (row) => currencyOf(row, source))
+      ? formatSumsByCurrency(rowsWithValue, amount, (row) => currencyOf(row, source))
       : [formatCount(sumOf(rowsWithValue.map(amount)))]
   return (
     <span className="relative whitespace-pre">

@@ -9,14 +9,14 @@ import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { LateFailures } from '../../LateFailures.tsx'
-import { useLiveConversations } from '../../live/useLiveConversations.ts'
+import { useFollowRunningAnswers } from '../../live/useFollowRunningAnswers.ts'
 import { ChatList } from './ChatList.tsx'
 
 afterEach(() => removeConversations(() => true))
 
 function Pane() {
   const [open, setOpen] = useState(true)
-  useLiveConversations()
+  useFollowRunningAnswers()
   return (
     <div className="flex h-120 w-62">
       {open && <ChatList />}

@@ -10,9 +10,9 @@ function subscribeToResize(listener: () => void) {
 
 /**
  * Returns the lines near the visible part of a list, and the line `alwaysRendered`, each with its position. Call
- * `updateScrollTop` on every scroll event. Nothing is measured, because the heights are known and the list is no taller
- * than the window. A library would measure, which costs another layout before the first paint, and would enlarge the
- * first download.
+ * `updateScrollTop` on every scroll event. Nothing is measured, because the heights are known and the visible part is
+ * at most as tall as the window. A library would measure, which costs another layout before the first paint, and would
+ * enlarge the first download.
  */
 export function useVisibleLines(heights: number[], alwaysRendered: number) {
   const windowHeight = useSyncExternalStore(subscribeToResize, () => innerHeight)

@@ -4,7 +4,7 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { membersOf } from '../movements.ts'
 import type { InWorkspace } from '../run/useWorkspace.ts'
-import { tallyLabels } from '../selection/figures.ts'
+import { sideAndDifferenceLabels } from '../selection/figures.ts'
 import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { authorName, createGroupAmountFormatter, groupHeading } from './groupLabels.ts'
 import { useGroupDecisions } from './useGroupDecisions.ts'
@@ -13,7 +13,7 @@ export function GroupCard({ workspace, group }: InWorkspace & { group: Reconcili
   const t = useReconciliationTexts()
   const { unreconcileGroup, editGroupTitle, confirmGroup } = useGroupDecisions(workspace, group)
   const { confirmado, diferencia } = group
-  const names = tallyLabels(workspace, t)
+  const names = sideAndDifferenceLabels(workspace, t)
   const formatAmount = createGroupAmountFormatter(group)
   const differenceText =
     diferencia === 0 ? t.pair('Balanceada', 'Balanced') : `${names.diferencia}: ${formatAmount(diferencia)}`

@@ -6,7 +6,7 @@ import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
 import { type Movements, membersOf } from '../movements.ts'
 import { DialogPage } from '../run/DialogPage.tsx'
 import type { InWorkspace } from '../run/useWorkspace.ts'
-import { differenceColor, tallyLabels } from '../selection/figures.ts'
+import { differenceColor, sideAndDifferenceLabels } from '../selection/figures.ts'
 import { MovementsTable } from '../selection/MovementsTable.tsx'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { createGroupAmountFormatter, groupHeading } from './groupLabels.ts'
@@ -21,7 +21,7 @@ export function GroupDetailView({ workspace, group }: InWorkspace & { group: Rec
   const { unreconcileGroup, editGroupTitle, confirmGroup } = useGroupDecisions(workspace, group)
   const members = useMemo(() => membersOf(group), [group])
   const [chosen, setChosen] = useState<Movements>([])
-  const names = tallyLabels(workspace, t)
+  const names = sideAndDifferenceLabels(workspace, t)
   const formatAmount = createGroupAmountFormatter(group)
   const figures = [
     { name: names.banco, amount: group.importe_banco },

@@ -53,8 +53,8 @@ export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: P
   const dock = useAssistantOverlap()
   const panelRef = useRef<HTMLDivElement>(null)
   useSpaceForPanel(panelRef, expanded, workspace.tab)
-  /** Returns the element to focus after the selection panel with the clicked button has closed. */
-  function findRowToFocus() {
+  /** Returns what to focus if the clicked button disappears with its panel or dialog: a row, or the current tab. */
+  function findFallbackFocus() {
     const sheet = panelRef.current?.parentElement
     return sheet?.querySelector<HTMLElement>(TAB_STOP) ?? sheet?.querySelector<HTMLElement>('nav [aria-current]')
   }
@@ -112,11 +112,11 @@ export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: P
       >
         <SelectionWarnings workspace={workspace} />
         {workspace.selection.rows.length > 0 && (
-          <SelectionPanel workspace={workspace} findRowToFocus={findRowToFocus} />
+          <SelectionPanel workspace={workspace} findFallbackFocus={findFallbackFocus} />
         )}
         {!shown && <Outcome workspace={workspace} />}
       </div>
-      {shown && <WorkspaceDialog workspace={workspace} shown={shown} findFallbackFocus={findRowToFocus} />}
+      {shown && <WorkspaceDialog workspace={workspace} shown={shown} findFallbackFocus={findFallbackFocus} />}
     </WorkspaceSheet>
   )
 }

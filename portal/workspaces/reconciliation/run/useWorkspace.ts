@@ -33,8 +33,8 @@ const TABLES: MovementsView[] = ['banco', 'contabilidad', 'pendientes']
 const FIRST_TABS: WorkspaceTab[] = [...TABLES, 'cierre']
 
 /**
- * Returns the table to fetch for a tab. Tabs without a table need the page of side A too, because its response counts
- * the pending movements.
+ * Returns the table to fetch for a tab. Tabs without a table fetch `banco`, because its response also contains the
+ * number of pending movements.
  */
 const movementsViewForTab = (tab: WorkspaceTab) => TABLES.find((view) => view === tab) ?? 'banco'
 

@@ -6,16 +6,16 @@ import type { InWorkspace } from '../run/useWorkspace.ts'
 import { selectedCountText, useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { tallyFigures } from './figures.ts'
 
-type Props = InWorkspace & { findRowToFocus: () => HTMLElement | null | undefined }
+type Props = InWorkspace & { findFallbackFocus: () => HTMLElement | null | undefined }
 
-export function SelectionPanel({ workspace, findRowToFocus }: Props) {
+export function SelectionPanel({ workspace, findFallbackFocus }: Props) {
   const t = useReconciliationTexts()
   const { selection, exports } = workspace
   const { rows, tally } = selection
   const cannotReconcile = !selection.known || selection.isStale || selection.groupIds.length > 0
 
   function clear() {
-    findRowToFocus()?.focus({ preventScroll: true })
+    findFallbackFocus()?.focus({ preventScroll: true })
     selection.change([])
   }
 

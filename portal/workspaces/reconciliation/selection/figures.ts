@@ -8,7 +8,7 @@ export const differenceColor = (difference?: number | null) =>
   difference == null ? undefined : difference ? 'text-warn' : 'text-ok'
 
 /** Returns the labels of both sides. A sales run compares sales with receipts, so neither side is called "bank". */
-export const tallyLabels = ({ run, texts }: Workspace, t: Texts) => ({
+export const sideAndDifferenceLabels = ({ run, texts }: Workspace, t: Texts) => ({
   banco: run.tipo === 'ventas' ? texts.sideAShort : t.pair('Banco', 'Bank'),
   contabilidad: run.tipo === 'ventas' ? texts.sideBShort : t.pair('Contable', 'Accounting'),
   diferencia: t.pair('Diferencia', 'Difference'),
@@ -16,7 +16,7 @@ export const tallyLabels = ({ run, texts }: Workspace, t: Texts) => ({
 
 /** Returns both sides and their difference, formatted for the panel and the dialog. */
 export function tallyFigures(workspace: Workspace, { totals, currency }: Tally, t: Texts) {
-  const names = tallyLabels(workspace, t)
+  const names = sideAndDifferenceLabels(workspace, t)
   return (['banco', 'contabilidad', 'diferencia'] as const).map((key) => ({
     key,
     name: names[key],

@@ -18,7 +18,7 @@ const storageKey = (key: string) => `brivok.bank-table.v3.${key}`
 const isWithin = (value: unknown, min: number, max: number): value is number =>
   typeof value === 'number' && value >= min && value <= max
 
-/** Returns the default settings for the view that the last part of the key names. */
+/** Returns the default settings for a view. `key` ends with its name, as in `…:banco`. */
 export function defaultWorktablePrefs(key: string): WorktablePrefs {
   const [, columns] = Object.entries(WORKTABLE_VIEW_COLUMNS).find(([view]) => view === key.split(':').at(-1)) ?? []
   return { columns: columns ?? WORKTABLE_VIEW_COLUMNS.banco, widths: { ...WORKTABLE_DEFAULT_WIDTHS }, font: 13 }

@@ -35,7 +35,7 @@ function refreshNotifiedConversation(event: Event) {
  * Follows every answer that the server is writing, whether its conversation is open or not, so that the list shows it
  * and its new title.
  */
-export function useLiveConversations() {
+export function useFollowRunningAnswers() {
   const cache = useQueryClient()
   const { data: running, dataUpdatedAt } = useQuery(activeRunsQuery)
 
