@@ -3,8 +3,8 @@ import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { useImmediateValue } from '../data/useControls.ts'
 
 /**
- * A search box for workspaces that keep the typed text in their controls. It shows each key press at once, before the
- * workspace has re-rendered.
+ * A `SearchBox` for text that is kept in the state of a whole page or workspace. It shows each key press at once,
+ * without waiting for that page to re-render.
  */
 export function ListSearch({ value, onChange, ...box }: ComponentProps<typeof SearchBox>) {
   const [typed, type] = useImmediateValue(value, onChange)
