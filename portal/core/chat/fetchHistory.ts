@@ -1,19 +1,19 @@
 import { apiClient } from '../api/apiClient.ts'
-import { checkHistoryPage } from './checkRecords.ts'
 import type { HistoryCursor, HistoryPage, RecordId, UserRecord } from './historyRecords.ts'
+import { parseHistoryPage } from './parseRecords.ts'
 
 export async function fetchHistoryPage(
   conversationId: string,
   before: HistoryCursor | undefined,
   signal?: AbortSignal,
 ) {
-  return checkHistoryPage(await apiClient.history(conversationId, before, signal))
+  return parseHistoryPage(await apiClient.history(conversationId, before, signal))
 }
 
 export const fetchNewestPage = (conversationId: string, signal: AbortSignal) =>
   fetchHistoryPage(conversationId, undefined, signal)
 
-/** Adds older pages to `newest` until `enough` accepts the user messages in them, or the conversation begins. */
+/** Adds older pages to `newest` until `isEnough` accepts the user messages in them, or the conversation begins. */
 export async function fetchOlderPagesUntil(
   conversationId: string,
   newest: HistoryPage,

@@ -1,6 +1,6 @@
 import type { AttachmentInfo } from './attachments.ts'
-import { checkStreamEvent } from './checkRecords.ts'
 import type { RecordId, ToolStep, UsageRecord } from './historyRecords.ts'
+import { parseStreamEvent } from './parseRecords.ts'
 
 export type StudioCapture = { escritorio?: string; movil?: string }
 
@@ -49,7 +49,7 @@ export async function* readEventStream(body: ReadableStream<Uint8Array>): AsyncG
       const blocks = (unfinished + decoder.decode(chunk.value, { stream: true })).split('\n\n')
       unfinished = blocks.pop() ?? ''
       for (const block of blocks)
-        if (block.startsWith('data:')) yield checkStreamEvent(JSON.parse(block.slice('data:'.length)))
+        if (block.startsWith('data:')) yield parseStreamEvent(JSON.parse(block.slice('data:'.length)))
     }
   } finally {
     // If the caller stops early, the stream must not keep one of the browser's few connections.

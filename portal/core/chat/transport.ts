@@ -4,9 +4,9 @@ import { apiUrl, path } from '../api/path.ts'
 import { fetchBeforeSwitch, GATEWAY_STATUSES, screenHeaders } from '../api/request.ts'
 import { abortableDelay } from '../api/timing.ts'
 import { type ChatSendOptions, chatRequestBody } from './chatRequest.ts'
-import { checkHistoryPage } from './checkRecords.ts'
 import { fetchPagesBackToQuestion } from './fetchHistory.ts'
 import { findSentRecord, type RecordId } from './historyRecords.ts'
+import { parseHistoryPage } from './parseRecords.ts'
 import { type ChatStreamEvent, readEventStream } from './streamEvents.ts'
 
 const MAX_WAITS = 8
@@ -51,7 +51,7 @@ async function checkDelivery(conversationId: string, text: string, { signal, kno
     const response = await fetch(apiUrl(path`/conversations/${conversationId}`), { signal })
     if (response.status === 401) throw new AuthRequired()
     if (!response.ok) return 'unknown'
-    const page = await fetchPagesBackToQuestion(conversationId, checkHistoryPage(await response.json()), signal)
+    const page = await fetchPagesBackToQuestion(conversationId, parseHistoryPage(await response.json()), signal)
     if (findSentRecord(page.messages, text, knownIds)) return 'recorded'
     // The running answer may belong to this very message, which is not stored yet.
     return page.en_curso ? 'unknown' : 'absent'

@@ -67,7 +67,7 @@ function parseRow(row: Fields): HistoryRecord | undefined {
  * Checks a page of a conversation's history. Throws if the response is no page at all, because it must not look like an
  * empty conversation.
  */
-export function checkHistoryPage(response: unknown): HistoryPage {
+export function parseHistoryPage(response: unknown): HistoryPage {
   const { messages, cursor, more, ocultos, en_curso, retomando } = asRecord(response)
   if (!Array.isArray(messages))
     throw new Error('No pudimos cargar los mensajes de esta conversación. Volvé a intentar.')
@@ -151,4 +151,4 @@ function parseEvent(event: Fields): ChatStreamEvent {
  * Checks an event of the chat's stream. If a part of the answer is invalid, the chat shows that something is missing.
  * Other invalid events are ignored.
  */
-export const checkStreamEvent = (event: unknown): ChatStreamEvent => withoutUndefined(parseEvent(asRecord(event)))
+export const parseStreamEvent = (event: unknown): ChatStreamEvent => withoutUndefined(parseEvent(asRecord(event)))
