@@ -21,12 +21,12 @@ export const pickCompany = (queueId: string, company: string) =>
   picked.update((all) => new Map(all).set(queueId, company))
 
 /**
- * The companies of messages that returned to their composer unsent, by draft id. An empty text stands for the company
- * chosen in the top bar.
+ * The companies of the unsent messages that were returned to a composer, by its draft id. An empty text stands for the
+ * company chosen in the top bar.
  */
 const returned = createStore<ReadonlyMap<string, string | undefined>>(new Map())
-export const useReturnedCompany = (draftId = NEW_CHAT) => useStore(returned, (all) => all.get(draftId))
-export const setReturnedCompany = (draftId = NEW_CHAT, company?: string) =>
+export const useCompanyOfReturnedMessage = (draftId = NEW_CHAT) => useStore(returned, (all) => all.get(draftId))
+export const setCompanyOfReturnedMessage = (draftId = NEW_CHAT, company?: string) =>
   returned.update((all) => new Map(all).set(draftId, company))
 
 export function clearPickedCompanies() {

@@ -82,8 +82,8 @@ export function requestStop(conversationId: string): Promise<boolean> {
 }
 
 /**
- * After a stop during a send, finds out whether the message has arrived. If the server is working on it, the request to
- * stop arrived too early, and is sent again.
+ * Call this if the user stopped the answer while the message was still being sent. Checks whether the message has
+ * arrived. If the server is working on it, the request to stop arrived before the message, and is sent again.
  */
 async function ensureSendIsStopped(turn: TurnWriter) {
   await wasStopConfirmed(turn.conversationId)

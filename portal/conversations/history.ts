@@ -83,7 +83,10 @@ function waitsForUser(part: ToolPart): boolean {
   return isQuestionToUser(part) || (card === 'aprobacion' && requiere_aprobacion === true)
 }
 
-/** Adds an error if the last question has no answer, or if the last answer is incomplete. */
+/**
+ * Adds an error if the last question has no answer, or if the last answer is incomplete. `resuming` is true if the
+ * server will answer the question without being asked again.
+ */
 export function checkTail(messages: ChatMessage[], resuming = false): ChatMessage[] {
   const last = messages.at(-1)
   if (!last) return messages

@@ -33,7 +33,9 @@ function unsentMessagesOf(id: string) {
 }
 
 /**
- * Returns undefined if the conversation was removed from the store, or if a turn began that the page cannot contain.
+ * Fetches the newest page, and older ones until they contain the question of a running answer and show whether the
+ * unsent messages have arrived. Returns undefined if the conversation was removed from the store while loading, or if a
+ * turn began that the page cannot contain.
  */
 async function fetchCurrentPage(id: string): Promise<HistoryPage | undefined> {
   const lifetime = removalSignal(id)

@@ -14,7 +14,7 @@ export type ArtifactRef = {
 
 export type TaskWorkspaceSelection = { conversationId: string; taskId: string; objective?: string; origin?: string }
 
-/** In a narrower window, a panel covers the chat. */
+/** Matches windows with room for a panel beside the chat. In narrower ones, a panel covers the chat. */
 export const PANEL_BESIDE_CHAT = '(min-width: 1024px)'
 
 /** The number of panels beside the chat. The frame makes room for them if the window is narrow. */

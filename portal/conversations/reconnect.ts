@@ -58,7 +58,7 @@ async function pollHistory(turn: TurnWriter, signal: AbortSignal): Promise<Histo
   }
 }
 
-/** Replaces the turn by the server's record of it. Earlier turns stay. */
+/** Returns the messages with the question's turn replaced by the server's record of it. Earlier turns stay. */
 function withRecordedTurn(messages: ChatMessage[], question: UserMessage | undefined, page: HistoryPage) {
   const recorded = historyToMessages(page.messages)
   const questionIndex = recorded.findIndex((message) => message.role === 'user' && message.dbId === question?.dbId)

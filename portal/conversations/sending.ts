@@ -79,7 +79,8 @@ async function sendQuestion(
     messages: [...remaining, question, answer],
   })
 
-  // Count from the end, since older pages may have been loaded above since.
+  // Insert the removed turn by its distance from the end: its index may have changed, because older pages can be loaded
+  // above it while the message is being sent.
   function undo(shown: ChatMessage[]) {
     const before = shown.filter((message) => message.id !== question.id && message.id !== answer.id)
     return before.toSpliced(before.length - following, 0, ...removed)

@@ -10,7 +10,7 @@ import type { AssistantMessage, ChatMessage, UnconfirmedMessage } from './messag
 import { findSentRow } from './unsent.ts'
 
 /** Replaces the mark "stopped" by a connection error. Only the page has stopped listening; the agent may continue. */
-function replaceStopMark(message: ChatMessage): ChatMessage {
+function replaceStopMarkWithError(message: ChatMessage): ChatMessage {
   if (message.role !== 'assistant' || message.parts.at(-1)?.kind !== 'stopped') return message
   return { ...message, parts: message.parts.with(-1, createErrorPart('conexion')) }
 }
@@ -76,7 +76,7 @@ export async function stopReply(id: string) {
   updateConversation(id, (state) => ({
     ...state,
     stopFailed: true,
-    messages: state.messages.map((message) => (message.id === answerId ? replaceStopMark(message) : message)),
+    messages: state.messages.map((message) => (message.id === answerId ? replaceStopMarkWithError(message) : message)),
   }))
   // Ignore the error: `refreshConversation` rejects only if nothing has been loaded yet, and then the screen shows its
   // own error.

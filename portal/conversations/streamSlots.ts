@@ -16,8 +16,8 @@ const visibleIds: string[] = []
 export const slotsAssigned = createStore(0)
 
 /**
- * Visible conversations and messages being sent always get a slot. A hidden tab, whose timers are slow, continues to
- * receive its answer only if messages are queued behind it.
+ * Decides which readers have a slot. Visible conversations and messages being sent always get one. A hidden tab, whose
+ * timers are slow, continues to receive its answer only if messages are queued behind it.
  */
 export function assignStreamSlots() {
   const hidden = globalThis.document?.hidden

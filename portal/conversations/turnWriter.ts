@@ -52,10 +52,10 @@ function withUserMessage(messages: ChatMessage[], event: UserMessageEvent, answe
  */
 export function createTurnWriter(conversationId: string, answerId: number) {
   const lifetime = removalSignal(conversationId)
-  const shown = () => getConversation(conversationId).messages
-  const questionId = shown().at(-2)?.id
+  const getMessages = () => getConversation(conversationId).messages
+  const questionId = getMessages().at(-2)?.id
   const findQuestion = () =>
-    shown()
+    getMessages()
       .filter(isUserMessage)
       .find(({ id }) => id === questionId)
   let pendingText = ''
@@ -155,7 +155,7 @@ export function createTurnWriter(conversationId: string, answerId: number) {
      */
     rewind() {
       pendingText = ''
-      const answer = shown().find(({ id }) => id === answerId)
+      const answer = getMessages().find(({ id }) => id === answerId)
       if (answer?.role !== 'assistant' || !answer.parts.length) return
       replayed = { ...answer, parts: [], usage: [] }
       setTimeout(flushAll, REPLAY_MS)

@@ -47,7 +47,10 @@ function storeMessage(conversationId: string, question: UnconfirmedMessage) {
   if (loadDraft(id)) storedKeys.add(key)
 }
 
-/** Stores a copy of each unconfirmed message of the transcript, and removes the copies of the others. */
+/**
+ * Updates the copies when the transcript changes from `before` to `after`: stores one for each message that is now
+ * unconfirmed, and removes those of messages that no longer are.
+ */
 export function storeUnconfirmed(conversationId: string, before: ChatMessage[], after: ChatMessage[]) {
   const [previous, current] = [before.filter(isUnconfirmed), after.filter(isUnconfirmed)]
   const isStillUnconfirmed = ({ unconfirmed: { key } }: UnconfirmedMessage) =>
@@ -61,12 +64,12 @@ export function storeUnconfirmed(conversationId: string, before: ChatMessage[], 
 }
 
 function parseStoredMessage(key: string, stored: string): UnconfirmedMessage[] {
-  const { text, sociedad, hadFiles, knownIds, replacedId, twinIds, ...place } = asRecord(parseJson(stored))
+  const { text, sociedad, hadFiles, knownIds, replacedId, twinIds, ...origin } = asRecord(parseJson(stored))
   if (typeof text !== 'string') return []
   const company = asText(sociedad) || undefined
   const unconfirmed = {
     key,
-    options: { sociedad: company, ...sectionChatContext(place) },
+    options: { sociedad: company, ...sectionChatContext(origin) },
     filesLost: hadFiles === true,
     knownIds: asList(knownIds) as RecordId[],
     replacedId: replacedId as RecordId | undefined,

@@ -48,8 +48,9 @@ export async function hasUnsavedTextInOtherTab(): Promise<boolean> {
   return promise.finally(stopListening)
 }
 
-export const reportUnsavedText = (isTyped: () => boolean) =>
-  listenFor('typed?', () => isTyped() && getChannel().postMessage('typed'))
+/** Responds to `hasUnsavedTextInOtherTab` of other tabs, until the returned function is called. */
+export const reportUnsavedText = (hasUnsavedText: () => boolean) =>
+  listenFor('typed?', () => hasUnsavedText() && getChannel().postMessage('typed'))
 
 /**
  * Returns the business day, five minutes late. If this computer's clock is ahead of the server's, the server would

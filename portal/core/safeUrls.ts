@@ -5,7 +5,7 @@ import { routeOf, SIGNED_IN_PATHS } from './routePaths.ts'
 /** The name of the meta element in which the desktop program's scheme handler puts the server's public origin. */
 export const PUBLIC_ORIGIN_META = 'brivok-public-origin'
 
-const NOTICE_LENGTH = 200
+const MAX_NOTICE_LENGTH = 200
 const ANY_ORIGIN = 'https://portal.invalid'
 
 /** Parses a path as the browser does, which turns `/\host` and `/api/../x` into something else. */
@@ -75,7 +75,7 @@ export const safeImageSource = (value: unknown) => safeApiPath(value) ?? safeIma
 
 /** Returns the notice in the page's query, shortened, because anybody can write such a URL. */
 export const noticeFromQuery = (value: string | null | undefined) =>
-  [...(value ?? '').trim()].slice(0, NOTICE_LENGTH).join('')
+  [...(value ?? '').trim()].slice(0, MAX_NOTICE_LENGTH).join('')
 
 /** Returns the origin for links that are sent to other people. */
 export function publicOrigin(): string {

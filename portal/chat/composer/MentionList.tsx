@@ -55,7 +55,7 @@ export function MentionList({ mentions }: { mentions: Mentions }) {
         ))}
         {!matches.length && (
           <p role="status" className="px-2.5 py-2 text-compact text-muted">
-            {t(mentions.emptyListKey())}
+            {t(mentions.emptyListTextKey())}
           </p>
         )}
       </div>

@@ -25,7 +25,11 @@ const containsOnlyFileNames = (text: string, files: FileList) =>
   text.split(/[\r\n]+/).every((line) => !line || [...files].some(({ name }) => line.endsWith(name)))
 
 /** The files of the unsent message, and the handlers for every way to attach them. */
-export function useAttachments(showNotice: (notice: string) => void, focusText: () => void, takesStrayFiles: boolean) {
+export function useAttachments(
+  showNotice: (notice: string) => void,
+  focusText: () => void,
+  acceptsDropsOnWholePage: boolean,
+) {
   const t = useTexts(composerTexts)
   const [files, setFiles] = useState<Attachment[]>([])
   const input = useRef<HTMLInputElement>(null)
@@ -83,7 +87,7 @@ export function useAttachments(showNotice: (notice: string) => void, focusText: 
     const dropped = splitDroppedItems(transfer)
     attachFiles(dropped.files)
     if (dropped.hasFolders) void attachDroppedFolders()
-  }, takesStrayFiles)
+  }, acceptsDropsOnWholePage)
 
   function onPaste(event: ClipboardEvent) {
     const { files: pasted } = event.clipboardData

@@ -56,7 +56,7 @@ export function useMentions(draft: DraftText) {
   }, [open])
 
   /** Returns the key of the text that explains why the list is empty. */
-  function emptyListKey() {
+  function emptyListTextKey() {
     if (isFetching) return 'composer.loading'
     if (isError) return 'composer.connections_error'
     return candidates.length ? 'composer.mention_none' : 'composer.connections_empty'
@@ -97,7 +97,7 @@ export function useMentions(draft: DraftText) {
     open,
     matches,
     highlighted,
-    emptyListKey,
+    emptyListTextKey,
     highlight,
     insert,
     startMention,

@@ -8,7 +8,7 @@ import { filesTexts } from '#locale/texts/files.ts'
 import { textsIn } from '#locale/translate.ts'
 import { rowsText } from '#messages/files/fileView.ts'
 
-const LISTED_COLUMNS = 8
+const MAX_LISTED_COLUMNS = 8
 
 export function summarizeAttachedFile({ size, paginas, filas, columnas }: AttachedFile, language: Language): string {
   const pages = paginas && textsIn(language, filesTexts)('files.pages', { n: formatNumber(paginas) })
@@ -31,7 +31,7 @@ export function describeFileReading(file: AttachedFile, language: Language): str
   function howItWasRead() {
     if (paginas) return t(paginas === 1 ? 'files.read_one_page' : 'files.read_pages', { n: formatNumber(paginas) })
     if (columnas.length > 0 && filas != null) {
-      const lista = columnas.slice(0, LISTED_COLUMNS).join(', ') + (columnas.length > LISTED_COLUMNS ? '…' : '')
+      const lista = columnas.slice(0, MAX_LISTED_COLUMNS).join(', ') + (columnas.length > MAX_LISTED_COLUMNS ? '…' : '')
       return t('files.read_sheet', { filas: formatNumber(filas), cols: formatNumber(columnas.length), lista })
     }
     if (clase === 'zip' || clase === 'gzip') return t('files.read_zip')

@@ -8,7 +8,10 @@ type Props = { messages: ChatMessage[]; streaming: boolean; onChoose: (text: str
 
 const DOCKS = Object.entries({ QuestionDock, SecureConnectionDock, PlanDock })
 
-/** Everything that the agent waits for, above the composer. Each dock renders nothing if it is not needed. */
+/**
+ * The boxes above the composer in which the user answers the agent: a question, a connection or a plan. Each renders
+ * nothing if the agent is not waiting for it.
+ */
 export function AgentDocks(props: Props) {
   return DOCKS.map(([name, Dock]) => (
     <ErrorBoundary key={name} resetKey={props.messages.length}>

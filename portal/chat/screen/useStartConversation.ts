@@ -28,8 +28,8 @@ export function useStartConversation() {
   const createdId = useRef<string>(undefined)
   const remainingQueue = useRef<SendQueueState>(undefined)
   /**
-   * Whether the new conversation gets the company picked in the composer, even if it is picked while the first message
-   * waits.
+   * Whether the company picked in the composer also applies to the new conversation. The user can still pick it while
+   * the conversation is being created.
    */
   const takesPickedCompany = useRef(false)
   const picked = useRef('')

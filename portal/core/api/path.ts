@@ -20,7 +20,7 @@ export function path(fixed: TemplateStringsArray, ...values: Array<string | numb
   ) as RequestPath
 }
 
-/** Rules for which entries of a query are sent. */
+/** Rules for which entries of a query are sent. The endpoints treat empty values, null, 0 and false differently. */
 const QUERY_RULES = {
   filled: (value: unknown) => value != null && value !== '',
   defined: (value: unknown) => value !== undefined,

@@ -37,7 +37,7 @@ export const postJson = (value: unknown) => ({ method: 'POST', ...jsonBody(value
 /** `body` is undefined if it was not JSON. */
 export type JsonResponse = { status: number; ok: boolean; body: unknown }
 
-/** Delays company switches until a step of a write has ended. A GET delays none. */
+/** Makes company switches wait until `step`, a part of a request, has ended. They do not wait for a GET. */
 const delaySwitchUnlessGet = <Step>({ method = 'GET' }: RequestInit, step: Promise<Step>) =>
   method === 'GET' ? step : delayCompanySwitch(step)
 /** Like `fetch`, but company switches wait for the response to a write. */

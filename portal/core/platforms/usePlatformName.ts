@@ -3,7 +3,7 @@ import { useCallback } from 'react'
 import type { Platform } from '../api/platformRecords.ts'
 import { platformsQuery } from './platformsQuery.ts'
 
-const SHORTEST_PREFIX = 4
+const MIN_PREFIX_LENGTH = 4
 
 const lettersAndDigits = (text: unknown) =>
   String(text ?? '')
@@ -20,7 +20,7 @@ function findPlatform(platforms: Platform[], id: unknown): Platform | undefined 
     return (
       code === wanted ||
       lettersAndDigits(nombre) === wanted ||
-      (wanted.length >= SHORTEST_PREFIX && code.startsWith(wanted))
+      (wanted.length >= MIN_PREFIX_LENGTH && code.startsWith(wanted))
     )
   }
   return platforms.find(({ platform }) => platform === id) ?? platforms.find(isSimilar)

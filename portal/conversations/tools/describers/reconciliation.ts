@@ -3,13 +3,13 @@ import type { Language } from '#locale/language.ts'
 import { textsIn } from '#locale/translate.ts'
 import { pluralSuffix } from '../phrase.ts'
 
-const NAMED_COMPANIES = 3
+const MAX_NAMED_COMPANIES = 3
 
 function describeByCompany(companies: unknown, language: Language): string {
   const named = asList(companies)
     .map(asRecord)
     .filter(({ empresa, liquidaciones }) => empresa && liquidaciones)
-    .slice(0, NAMED_COMPANIES)
+    .slice(0, MAX_NAMED_COMPANIES)
     .map(({ empresa, conciliadas, liquidaciones }) => `${empresa} ${conciliadas ?? 0}/${liquidaciones}`)
   const label = textsIn(language).pick('por empresa', 'by company', 'por empresa')
   return named.length ? ` (${label}: ${named.join(', ')})` : ''

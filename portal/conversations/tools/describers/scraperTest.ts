@@ -4,7 +4,7 @@ import { textsIn } from '#locale/translate.ts'
 import { genericPhrase } from '../genericPhrases.ts'
 import { type PlatformNamer, platformNameOf, pluralSuffix, type ToolArguments } from '../phrase.ts'
 
-const ERROR_LENGTH = 90
+const MAX_ERROR_LENGTH = 90
 
 function describeFailure(error: string, language: Language): string {
   const { pick } = textsIn(language)
@@ -19,7 +19,7 @@ function describeFailure(error: string, language: Language): string {
   const reason = firstLine
     .replace(/^Error:\s*/, '')
     .trim()
-    .slice(0, ERROR_LENGTH)
+    .slice(0, MAX_ERROR_LENGTH)
   return pick('no anduvo', "it didn't work", 'não funcionou') + (reason && ` (${reason})`)
 }
 

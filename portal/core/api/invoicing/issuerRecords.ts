@@ -20,7 +20,10 @@ export type ArcaConnectionState = {
   hasRequest?: boolean
 }
 
-/** A code that ARCA grants in advance for half a month. `period` is `YYYYMM`. `infoDue` is shown unchanged. */
+/**
+ * A code that ARCA grants in advance for half a month. `period` is `YYYYMM`, and `fortOrder` the half. `infoDue` is the
+ * deadline for reporting the vouchers issued with the code, as a text to show.
+ */
 export type CaeaCode = { caea: string; period: string; fortOrder: 1 | 2; infoDue: string }
 
 export type PointOfSale = { number: number; name: string }

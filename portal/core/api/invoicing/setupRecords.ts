@@ -83,7 +83,7 @@ export type InvoiceDesign = {
   footer: string
   /** Empty if the design can be used for every issuer. */
   issuerId?: string
-  /** If this or `hasTemplate` is true, the design is a prepared format and was not made in the design editor. */
+  /** True for a prepared format, which was not made in the design editor. Some have `hasTemplate` instead. */
   layout?: boolean
   hasTemplate?: boolean
   approved?: boolean
