@@ -58,7 +58,7 @@ export function installContextMenu(window: BrowserWindow, page: WebContents) {
     if (groups.length === 0) return
     const entries = groups.flatMap((group, index) => (index > 0 ? [SEPARATOR, ...group] : group))
     // `x` and `y` are relative to the page, which begins below the title bar.
-    const place = { x: Math.round(x), y: Math.round(y) + CHROME_HEIGHT }
-    Menu.buildFromTemplate(entries).popup({ window, ...place, sourceType: menuSourceType })
+    const position = { x: Math.round(x), y: Math.round(y) + CHROME_HEIGHT }
+    Menu.buildFromTemplate(entries).popup({ window, ...position, sourceType: menuSourceType })
   })
 }

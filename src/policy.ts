@@ -46,12 +46,16 @@ export function canOpenExternal(address: string): boolean {
   return url?.protocol === 'https:' && !url.username && !url.password
 }
 
-/** Returns whether an address is a page of the portal. `blob:` pages and documents under `/api/` may be by others. */
+/**
+ * Returns whether an address is a page of the portal. `blob:` pages and documents under `/api/` are not, because their
+ * content may be somebody else's, such as an attached file.
+ */
 export function isPortalPage(address: string): boolean {
   const url = URL.parse(address)
   return url?.protocol === `${PORTAL_SCHEME}:` && sameOrigin(address, PORTAL_URL) && !isApiPath(url.pathname)
 }
 
+/** The views whose last page was not the portal. */
 const foreignViews = new WeakSet<object>()
 
 /**

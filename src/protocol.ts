@@ -42,6 +42,7 @@ export function findPortalFile(pathname: string): string | undefined {
   return ASSET.test(pathname) ? pathname : undefined
 }
 
+/** Returns the path of one of the portal's files on the disk. Throws if it would be outside of `root`. */
 export function assetPath(root: string, pathname: string): string {
   const decoded = decodeURIComponent(pathname)
   const file = join(root, decoded)

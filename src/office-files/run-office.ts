@@ -38,7 +38,9 @@ async function copyWebMark(original: string, copy: string) {
   if (mark) await writeFile(`${copy}:Zone.Identifier`, mark)
 }
 
-/** Carries out an action on a file without changing it: changes are saved as a copy in a new folder under `root`. */
+/**
+ * Carries out an action on a file without changing it: a changed copy is saved in a new folder inside `copiesFolder`.
+ */
 export async function runOffice(path: string, rawAction: unknown, copiesFolder: string) {
   const { name, ext } = parse(path)
   const extension = ext.toLowerCase()

@@ -35,7 +35,8 @@ const readTexts = (element: Element, { take }: TextAllowance) =>
     .map((text) => take(text.textContent))
     .join('')
 
-export const readJoinedText = (element: Element) => readTexts(element, createTextAllowance())
+/** Returns the text of an element, which Office may have split into several formatted pieces. */
+export const readTextContent = (element: Element) => readTexts(element, createTextAllowance())
 
 type SharedStringLookup = (index: string) => Element | undefined
 

@@ -4,7 +4,7 @@ import { attachmentKind } from '#core/chat/attachments.ts'
 import { decodeText, parseCsv } from '#locale/parseCsv.ts'
 import { type Parts, unpackZip } from '../../../src/office-files/archive.ts'
 import { POWERPOINT_FORMAT, WORD_FORMAT } from '../../../src/office-files/text-parts.ts'
-import { readJoinedText } from '../../../src/office-files/workbook.ts'
+import { readTextContent } from '../../../src/office-files/workbook.ts'
 import { findAll, readXml } from '../../../src/office-files/xml.ts'
 import type { StoredFile } from '../../agent/conversation.ts'
 import { fileExtension } from '../deliver.ts'
@@ -36,7 +36,7 @@ function readSpreadsheet(parts: Parts): FileContent {
 function readOfficeText(parts: Parts, kind: string, name: string): FileContent {
   const pages = (kind === 'pptx' ? POWERPOINT_FORMAT : WORD_FORMAT)
     .partNames(parts)
-    .map((part) => findAll(readXml(parts, part), 'p').map(readJoinedText).filter(Boolean))
+    .map((part) => findAll(readXml(parts, part), 'p').map(readTextContent).filter(Boolean))
   const [lineas = []] = pages
   return {
     view: {

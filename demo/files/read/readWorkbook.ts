@@ -1,7 +1,7 @@
 import type { Document, Element } from '@xmldom/xmldom'
 import type { MergedRange, SheetCell, SheetData, SheetRow, SpreadsheetData } from '#core/api/fileRecords.ts'
 import type { Parts } from '../../../src/office-files/archive.ts'
-import { parseCellReference, readJoinedText, selectSheets } from '../../../src/office-files/workbook.ts'
+import { parseCellReference, readTextContent, selectSheets } from '../../../src/office-files/workbook.ts'
 import { childrenOf, findAll, findChild, readXml } from '../../../src/office-files/xml.ts'
 import { readCellFormats } from './cellFormats.ts'
 
@@ -50,7 +50,7 @@ function readSheet(nombre: string, xml: Document, readCell: (cell: Element) => S
 export function readWorkbook(parts: Parts): SpreadsheetData {
   const readOptionalPart = (name: string) => (parts.has(name) ? [readXml(parts, name)] : [])
   const formats = readOptionalPart('xl/styles.xml').flatMap(readCellFormats)
-  const shared = readOptionalPart('xl/sharedStrings.xml').flatMap((xml) => findAll(xml, 'si').map(readJoinedText))
+  const shared = readOptionalPart('xl/sharedStrings.xml').flatMap((xml) => findAll(xml, 'si').map(readTextContent))
 
   function readCell(cell: Element): SheetCell {
     const [s, type, value] = [
@@ -58,7 +58,7 @@ export function readWorkbook(parts: Parts): SpreadsheetData {
       cell.getAttribute('t') ?? 'n',
       findChild(cell, 'v')?.textContent,
     ]
-    if (!value) return { t: readJoinedText(cell), s }
+    if (!value) return { t: readTextContent(cell), s }
     if (type === 'n') return { t: formats[s]?.format(Number(value)) ?? value, s, n: true }
     if (type === 'b') return { t: value === '1' ? 'VERDADERO' : 'FALSO', s }
     return { t: type === 's' ? (shared[Number(value)] ?? '') : value, s }
