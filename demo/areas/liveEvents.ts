@@ -2,7 +2,7 @@ import { streamSSE } from 'hono/streaming'
 import type { Organization } from '../accounts.ts'
 import { type Demo, stateOf } from '../demo.ts'
 
-const KEPT_EVENTS = 200
+const MAX_KEPT_EVENTS = 200
 
 type Message = { id: string; data: string }
 
@@ -20,7 +20,7 @@ export default function liveEvents(demo: Demo) {
     lastId = Math.max(lastId + 1, Date.now())
     const message = { id: String(lastId), data: JSON.stringify(event) }
     const live = liveOf(organization, demo)
-    live.recent = [...live.recent, message].slice(-KEPT_EVENTS)
+    live.recent = [...live.recent, message].slice(-MAX_KEPT_EVENTS)
     for (const listener of live.listeners) listener(message)
   })
 

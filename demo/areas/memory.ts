@@ -6,7 +6,7 @@ import { scopeOf } from '../routes/scopeOf.ts'
 import { requireAdminSession } from './accounts/users.ts'
 import { type KeptFormat, type KeptScript, memoriesOf, withoutArchived } from './memory/records.ts'
 
-const PREVIEW_ROWS = 20
+const MAX_PREVIEW_ROWS = 20
 
 type Program = KeptFormat | KeptScript
 
@@ -121,7 +121,7 @@ export default function memory(demo: Demo) {
   demo.api.get('/formats/:scope/:name/vista-previa', (c) => {
     const { format } = findFormat(c)
     const { columnas, filas } = format.table(scopeOf(demo, c.var.session), format.version)
-    return c.json({ columnas, filas: filas.slice(0, PREVIEW_ROWS) })
+    return c.json({ columnas, filas: filas.slice(0, MAX_PREVIEW_ROWS) })
   })
   demo.api.patch('/formats/:scope/:name', async (c) => {
     const change = await body(c)

@@ -4,7 +4,7 @@ import { sendMail } from '../mailbox.ts'
 import { parseTextFields, requireSystemAdminSession } from './accounts/users.ts'
 import { preferenceLinksOf } from './accounts/welcomeMail.ts'
 
-const KEPT_MEASUREMENTS = 500
+const MAX_KEPT_MEASUREMENTS = 500
 
 function requireSender({ name, email }: { name: string; email: string }) {
   if (!name.trim() || !/^[^\s@]+@[^\s@]+$/.test(email.trim()))
@@ -51,7 +51,7 @@ export default function visitors(demo: Demo) {
 
   demo.site.post('/__metrics/event', async (c) => {
     const batch: unknown = await c.req.json()
-    measurements = [...measurements, batch].slice(-KEPT_MEASUREMENTS)
+    measurements = [...measurements, batch].slice(-MAX_KEPT_MEASUREMENTS)
     return c.body(null, 204)
   })
 

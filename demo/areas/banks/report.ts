@@ -16,8 +16,8 @@ const sumInAndOut = (movements: BankMovement[]) => ({
 })
 
 /**
- * Returns when the balances were updated. The banks report at 6:40; if it is still earlier, the current time is used. A
- * fetch by a user counts if it was later.
+ * Returns when the balances were last updated: at 6:40, when the banks report, or when a user last fetched them. Never
+ * returns a time in the future, which 6:40 would be early in the morning.
  */
 function balanceStamp({ demo, today }: Scope, accounts: BankAccount[]): BalanceStamp {
   const day = accounts

@@ -49,7 +49,7 @@ const UNMATCHED_OPERATIONS = [
 type PostingState = {
   /** The ids of the accounts with a confirmed rule. */
   confirmed: Set<string>
-  odd: PendingPosting[]
+  unmatched: PendingPosting[]
   /** Why an operation was not posted, by its posting key. */
   reasons: Map<string, string>
 }
@@ -75,14 +75,14 @@ const accountIdsWithRule = (books: Books) => accountsWithRule(books).map(({ acco
  */
 function initialPostingState(books: Books): PostingState {
   if (!books.entries.some(({ kind }) => kind === 'automatico'))
-    return { confirmed: new Set(), odd: [], reasons: new Map() }
-  const odd = UNMATCHED_OPERATIONS.map(([origenKind, daysAgo, detalle]) => ({
+    return { confirmed: new Set(), unmatched: [], reasons: new Map() }
+  const unmatched = UNMATCHED_OPERATIONS.map(([origenKind, daysAgo, detalle]) => ({
     id: `${books.owner}-${daysAgo}`,
     origenKind,
     detalle,
     fecha: formatDate(addDays(books.company.seededOn, -daysAgo)),
   }))
-  return { confirmed: new Set(accountIdsWithRule(books)), odd, reasons: new Map() }
+  return { confirmed: new Set(accountIdsWithRule(books)), unmatched, reasons: new Map() }
 }
 
 const postingStateOf = (books: Books) =>
@@ -104,9 +104,9 @@ export function postingRules(books: Books): PostingRule[] {
  */
 export function pendingPostings(books: Books): PendingPosting[] {
   const { company, owner } = books
-  const { odd, reasons } = postingStateOf(books)
+  const { unmatched, reasons } = postingStateOf(books)
   const waiting = reasons.size ? postingsOf(company, owner) : []
-  return odd.concat(
+  return unmatched.concat(
     waiting.flatMap(({ key, text, date }) => {
       const detalle = reasons.get(key)
       return detalle ? { id: key, origenKind: text, fecha: formatDate(date), detalle } : []

@@ -23,7 +23,7 @@ import type { Scope } from '../../routes/scopeOf.ts'
 import type { Link } from './records.ts'
 import { portalOf } from './seed.ts'
 
-const RECENT_NOTICES = 10
+const MAX_RECENT_NOTICES = 10
 const WELCOMES = {
   cliente: 'Gracias por tu confianza. Este es el saldo de tu cuenta con nosotros.',
   proveedor: 'Gracias por trabajar con nosotros. Este es el saldo que tenemos con vos.',
@@ -118,7 +118,7 @@ export function publicView(demo: Demo, link: Link): ClientPortalView {
     // Open invoices come first, then the others, each newest first.
     comprobantes: lines.sort((a, b) => Math.sign(b.saldoCentavos) - Math.sign(a.saldoCentavos)),
     enviosRecientes: sent
-      .slice(-RECENT_NOTICES)
+      .slice(-MAX_RECENT_NOTICES)
       .map((notice) => notice.row)
       .reverse(),
   }

@@ -24,16 +24,16 @@ export function openSecureConnection(demo: Demo, organization: Organization, nom
 }
 
 /**
- * Stores whether the access data for some requests has been entered. While it is missing, it is the first item of
- * `faltantes`.
+ * Stores whether the access data has been entered for the requests that `isAffected` selects. While it is missing, it
+ * is the first item of their `faltantes`.
  */
 export function markAccessEntered(
   demo: Demo,
   organization: Organization,
   isEntered: boolean,
-  isConcerned: (request: ConnectionRequest) => unknown,
+  isAffected: (request: ConnectionRequest) => unknown,
 ) {
-  for (const request of requestsOf(organization, demo).filter(isConcerned)) {
+  for (const request of requestsOf(organization, demo).filter(isAffected)) {
     if (request.estado === 'cancelada' || Boolean(request.conexion_cargada) === isEntered) continue
     request.conexion_cargada = isEntered
     request.sftp_conectado = isEntered && request.acceso === 'ftp'

@@ -16,7 +16,7 @@ import { formatTaxId } from './taxpayers.ts'
 import { customerView } from './views.ts'
 
 type Sent = Record<string, unknown>
-type Kept = { version: number; profile: CustomerProfile; history: CustomerHistoryEntry[] }
+type StoredSheet = { version: number; profile: CustomerProfile; history: CustomerHistoryEntry[] }
 
 const MAX_TERM_DAYS = 3650
 const FIELD_NAMES = {
@@ -38,7 +38,7 @@ const FIELD_NAMES = {
 }
 
 export const storedSheetOf = stateOf(
-  ({ termDays }: Customer): Kept => ({
+  ({ termDays }: Customer): StoredSheet => ({
     version: 1,
     profile: { owner: '', category: '', notes: '', paymentDays: termDays, parentId: null, contacts: [], sites: [] },
     history: [],

@@ -37,12 +37,12 @@ function formatUnitPrice({ unitPriceCents, priceIncludesVat = false, taxType, va
 
 function partyBlocks(invoice: Invoice): Report['blocks'] {
   const { issuer, customer } = partiesAsIssued(invoice)
-  const place = joinWithDots(issuer.address, issuer.city, issuer.province)
+  const address = joinWithDots(issuer.address, issuer.city, issuer.province)
   const kind = DOCUMENT_TYPES.find(({ id }) => id === customer.documentType && id !== FINAL_CONSUMER.documentType)
   const document = kind ? `${kind.name} ${customer.taxId}` : ''
   const lines = (...texts: string[]) => texts.flatMap((text) => wrapText(text, PARTY_WIDTH))
   return [
-    ['Emisor', ...lines(issuer.name, `CUIT ${issuer.taxId}`, TAX_CONDITIONS[issuer.taxCondition], place)],
+    ['Emisor', ...lines(issuer.name, `CUIT ${issuer.taxId}`, TAX_CONDITIONS[issuer.taxCondition], address)],
     ['Cliente', ...lines(customer.name, document, vatConditionName(customer.vatCondition), customer.address)],
   ]
 }

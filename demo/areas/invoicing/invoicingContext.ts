@@ -12,9 +12,9 @@ import { scopeOf } from '../../routes/scopeOf.ts'
 export function invoicingContext(
   demo: Demo,
   { var: { session } }: { var: { session: Session } },
-  ...rights: Permission[]
+  ...permissions: Permission[]
 ) {
-  for (const permission of ['ver_facturacion', ...rights] as const) requirePermission(session, permission)
+  for (const permission of ['ver_facturacion', ...permissions] as const) requirePermission(session, permission)
   const scope = scopeOf(demo, session)
   const company = companyOf(session.organization, demo)
   const { trade } = company

@@ -48,7 +48,7 @@ export const balancesByCurrency = (billed: Invoice[]): CurrencyBalance[] =>
     pendingCents: sumOf([...owedCentsPerInvoice(own).values()], (cents) => cents),
   }))
 
-const largestDebtors = (open: Invoice[], owedOn: (some: Invoice[]) => number, today: string): Debtor[] =>
+const largestDebtors = (open: Invoice[], owedOn: (group: Invoice[]) => number, today: string): Debtor[] =>
   [...Map.groupBy(open, ({ customer }) => customer)]
     .map(([customer, own]) => ({
       customerName: customer.name,
@@ -61,7 +61,7 @@ const largestDebtors = (open: Invoice[], owedOn: (some: Invoice[]) => number, to
 
 export function agingByCurrency(invoices: Invoice[], today: string): CurrencyAging[] {
   const owed = owedCentsPerInvoice(invoices)
-  const owedOn = (some: Invoice[]) => sumOf(some, (invoice) => owed.get(invoice) ?? 0)
+  const owedOn = (group: Invoice[]) => sumOf(group, (invoice) => owed.get(invoice) ?? 0)
   return groupByCurrency([...owed.keys()]).map(([currency, open]) => ({
     currency,
     vouchersCount: open.length,

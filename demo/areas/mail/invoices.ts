@@ -11,7 +11,7 @@ import { invoiceName, renderInvoicePdf } from '../invoicing/invoicePdf.ts'
 import { invoicingContext } from '../invoicing/invoicingContext.ts'
 import { deliveryView } from '../invoicing/views.ts'
 
-const LATEST = 100
+const MAX_LISTED = 100
 
 const voucherLabel = ({ type }: Invoice) => voucherType(type)?.name ?? 'Comprobante'
 
@@ -32,7 +32,7 @@ export function installInvoiceAttachments(demo: Demo) {
   demo.api.get('/outgoing-mail/invoicing-feed', (c) => {
     const { trade, scope } = context(c)
     const deliveries = trade.deliveries.filter(({ invoice }) => scope.matches(invoice))
-    const entries = newestFirst(deliveries, ({ at }) => at).slice(0, LATEST)
+    const entries = newestFirst(deliveries, ({ at }) => at).slice(0, MAX_LISTED)
     return c.json<InvoiceFeedEntry[]>(
       entries.map((delivery) => ({
         ...deliveryView(delivery),
@@ -45,7 +45,7 @@ export function installInvoiceAttachments(demo: Demo) {
   })
 
   demo.api.get('/outgoing-mail/attachable-invoices', (c) => {
-    const invoices = newestFirst(context(c).invoices().filter(isBilled), ({ date }) => date).slice(0, LATEST)
+    const invoices = newestFirst(context(c).invoices().filter(isBilled), ({ date }) => date).slice(0, MAX_LISTED)
     return c.json<AttachableInvoice[]>(
       invoices.map((invoice) => {
         const { id, customer, date, totalCents, currency } = invoice

@@ -12,7 +12,10 @@ const MAX_SNOOZE_DAYS = 30
 
 type Undecided = Omit<ClosingDecision, 'estado'>
 
-/** The decisions, by the whole text of their exception: a decision about three invoices does not cover a fourth one. */
+/**
+ * The decisions by the key of their exception. The key contains the exception's text, such as "3 facturas vencidas", so
+ * that the user has to decide again if a fourth invoice becomes overdue.
+ */
 const storedDecisionsOf = stateOf((_: Organization) => new Map<string, { state: DecisionState; until?: string }>())
 const keyOf = ({ id, titulo, importeCentavos }: Undecided) => `${id} ${titulo} ${importeCentavos}`
 

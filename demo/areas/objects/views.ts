@@ -10,8 +10,8 @@ import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { type Field, fieldsOf, findRelated, type OwnTables, type Row, type Table } from './records.ts'
 
-const FIRST_RELATED = 5
-const FIRST_CARDS = 30
+const MAX_RELATED_ROWS = 5
+const MAX_CARDS = 30
 
 export const publicDefinition = (table: Table): DataObject => ({
   ...table.definition,
@@ -77,7 +77,7 @@ export function boardView(own: OwnTables, table: Table, layout: Omit<ObjectBoard
   const stages = fieldsOf(table).find(({ clave }) => clave === por)?.opciones ?? []
   const etapas = [...stages, ...(byStage.has(null) ? [null] : [])].map((etapa) => {
     const rows = byStage.get(etapa) ?? []
-    const filas = rows.slice(0, FIRST_CARDS).map((row) => rowView(own, table, row))
+    const filas = rows.slice(0, MAX_CARDS).map((row) => rowView(own, table, row))
     return { etapa, cantidad: rows.length, total: monto ? totalOf(rows, monto) : null, filas }
   })
   return { ...layout, etapas }
@@ -92,7 +92,7 @@ function invoicesOf(scope: Scope, row: Row, { clave }: Field): RelatedRows['dato
     ({ subject }) => customer && subject === customer.name,
   )
   const filas = invoices
-    .slice(-FIRST_RELATED)
+    .slice(-MAX_RELATED_ROWS)
     .reverse()
     .map(({ record, number, neto }) => ({
       fecha: record.date,
@@ -118,7 +118,7 @@ export function relatedView(scope: Scope, own: OwnTables, table: Table, row: Row
       .filter(({ objetivo }) => objetivo === table.definition.clave)
       .map(({ clave }) => {
         const rows = filterRows(other, [{ campo: clave, valor: row.id }])
-        const filas = rows.slice(0, FIRST_RELATED).map((pointing) => rowView(own, other, pointing))
+        const filas = rows.slice(0, MAX_RELATED_ROWS).map((pointing) => rowView(own, other, pointing))
         return { objeto: publicDefinition(other), campo: clave, total: rows.length, filas }
       }),
   )

@@ -36,7 +36,7 @@ function compareFee({ grossCents, deductions }: Settlement, contract?: AcquirerC
   }
 }
 
-/** Only the bank's credit shows when a payout really arrived. */
+/** Compares the time until the bank credited the payout with the time in the contract. */
 function compareTerm({ presented, bankedOn }: Settlement, contract?: AcquirerContract) {
   const days = bankedOn ? workingDaysBetween(presented, bankedOn) : null
   const late = days !== null && contract ? Math.max(0, days - contract.slaDiasHabiles) : 0

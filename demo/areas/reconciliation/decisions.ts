@@ -7,7 +7,7 @@ import { addGroup, type Group, type OpenRun } from './ledger.ts'
 import { keyOf, type Line } from './lines.ts'
 import { approveRules, confirmBatch } from './rules.ts'
 
-const TITLE_LENGTH = 80
+const MAX_TITLE_LENGTH = 80
 
 type Body = Record<string, unknown>
 
@@ -42,7 +42,9 @@ function findCurrentGroup(open: OpenRun, body: Body) {
 
 function parseTitle({ titulo }: Body) {
   const title = asText(titulo).trim()
-  return title.length <= TITLE_LENGTH ? title : rejectRequest(400, `El título admite hasta ${TITLE_LENGTH} caracteres.`)
+  return title.length <= MAX_TITLE_LENGTH
+    ? title
+    : rejectRequest(400, `El título admite hasta ${MAX_TITLE_LENGTH} caracteres.`)
 }
 
 function matchLines(open: OpenRun, body: Body) {

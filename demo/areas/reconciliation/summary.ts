@@ -18,7 +18,7 @@ import { approvalView, rulesOf } from './rules.ts'
 import { type Run, reconcilerIdOf, runType } from './runs.ts'
 import { countByState, groupView } from './views.ts'
 
-const EXAMPLE_LINES = 3
+const MAX_EXAMPLE_LINES = 3
 
 const countBothSides = (open: OpenRun) => ({
   banco: countByState(open, 'banco'),
@@ -79,8 +79,8 @@ function toExampleMatch(open: OpenRun, group: Group): ExampleMatch {
   const { banco, contabilidad, ...match } = groupView(open, group)
   return {
     ...match,
-    banco: banco.slice(0, EXAMPLE_LINES),
-    contabilidad: contabilidad.slice(0, EXAMPLE_LINES),
+    banco: banco.slice(0, MAX_EXAMPLE_LINES),
+    contabilidad: contabilidad.slice(0, MAX_EXAMPLE_LINES),
     cantidad_banco: banco.length,
     cantidad_contabilidad: contabilidad.length,
   }

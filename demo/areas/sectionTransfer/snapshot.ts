@@ -99,10 +99,10 @@ const cellOf = (value: unknown): Cell =>
 
 /** Returns the days that a widget covers by itself, if none are chosen for the whole section. */
 function ownPeriodLabel(widget: WidgetRecord, filters: Filters, today: string) {
-  const tellsNone = hasOwnHeader(widget) || hasNoSubtitle(widget) || hidesPeriodLabel(widget)
+  const showsNoPeriod = hasOwnHeader(widget) || hasNoSubtitle(widget) || hidesPeriodLabel(widget)
   // These widgets have days too, although neither their card nor their response contains them.
-  const isSilent = widget.tipo === 'vista' || widget.tipo === 'promociones'
-  if ((tellsNone && !isSilent) || filters.periodo || filters.desde || filters.hasta) return undefined
+  const hasHiddenPeriod = widget.tipo === 'vista' || widget.tipo === 'promociones'
+  if ((showsNoPeriod && !hasHiddenPeriod) || filters.periodo || filters.desde || filters.hasta) return undefined
   const { periodo, desde, hasta } = widget.fuente ?? {}
   const period = parsePeriod({ periodo, desde, hasta }, today, '30d')
   return period && `${formatDate(period.desde)} al ${formatDate(period.hasta)}`

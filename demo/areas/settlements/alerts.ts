@@ -8,19 +8,24 @@ import { closingDifference, salesDifference, sumNet } from './figures.ts'
 const MAX_NAMED = 3
 
 /** Returns the numbers of the latest settlements, by which the search finds them. */
-function listNumbers(some: Settlement[]) {
-  const numbers = some.slice(-MAX_NAMED).map(({ number }) => number)
-  const more = some.length > MAX_NAMED ? [`${some.length - MAX_NAMED} más`] : []
+function listNumbers(settlements: Settlement[]) {
+  const numbers = settlements.slice(-MAX_NAMED).map(({ number }) => number)
+  const more = settlements.length > MAX_NAMED ? [`${settlements.length - MAX_NAMED} más`] : []
   return `N.º\u00a0${new Intl.ListFormat('es').format([...numbers, ...more])}.`
 }
 
-function createAlert(some: Settlement[], { detalle, ...words }: Omit<WorkspaceAlert, 'cantidad'>): WorkspaceAlert[] {
-  return some.length ? [{ ...words, detalle: `${detalle} ${listNumbers(some)}`, cantidad: some.length }] : []
+function createAlert(
+  settlements: Settlement[],
+  { detalle, ...words }: Omit<WorkspaceAlert, 'cantidad'>,
+): WorkspaceAlert[] {
+  return settlements.length
+    ? [{ ...words, detalle: `${detalle} ${listNumbers(settlements)}`, cantidad: settlements.length }]
+    : []
 }
 
 /** Adds the absolute values. Otherwise differences with opposite signs would cancel each other. */
-const sumDifferences = (some: Settlement[], centsOf: (one: Settlement) => number) =>
-  centsToUnits(sumOf(some, (settlement) => Math.abs(centsOf(settlement))))
+const sumDifferences = (settlements: Settlement[], centsOf: (one: Settlement) => number) =>
+  centsToUnits(sumOf(settlements, (settlement) => Math.abs(centsOf(settlement))))
 
 export function settlementAlerts(all: Settlement[], late: Settlement[]): WorkspaceAlert[] {
   const [unbalanced, unlikeSlips] = [all.filter(closingDifference), all.filter(salesDifference)]

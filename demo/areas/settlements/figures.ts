@@ -24,17 +24,18 @@ export const closingDifference = (settlement: Settlement) =>
 export const salesDifference = ({ grossCents, sales }: Settlement) => grossCents - sumGrossCents(sales)
 
 /** Returns the sum of the net amounts. As in the payouts, a settlement without one adds nothing. */
-export const sumNet = (some: Settlement[]) => (some.length ? sumInUnits(some.map(({ netCents }) => netCents)) : null)
+export const sumNet = (settlements: Settlement[]) =>
+  settlements.length ? sumInUnits(settlements.map(({ netCents }) => netCents)) : null
 
-export function settlementTotals(scope: Scope, some: Settlement[]): SettledTotals {
-  const gross = sumGrossCents(some)
-  const deducted = sumOf(some, deductedCents)
-  const fees = sumOf(some, feeCents)
-  const cost = (figure: number | null) => (some.length && seesCosts(scope) ? figure : null)
+export function settlementTotals(scope: Scope, settlements: Settlement[]): SettledTotals {
+  const gross = sumGrossCents(settlements)
+  const deducted = sumOf(settlements, deductedCents)
+  const fees = sumOf(settlements, feeCents)
+  const cost = (figure: number | null) => (settlements.length && seesCosts(scope) ? figure : null)
   return {
-    liquidaciones: some.length,
-    bruto_liquidado: some.length ? centsToUnits(gross) : null,
-    neto_liquidado: sumNet(some),
+    liquidaciones: settlements.length,
+    bruto_liquidado: settlements.length ? centsToUnits(gross) : null,
+    neto_liquidado: sumNet(settlements),
     total_descontado: cost(centsToUnits(deducted)),
     comisiones: cost(centsToUnits(fees)),
     impuestos: cost(centsToUnits(deducted - fees)),

@@ -56,7 +56,7 @@ export const LISTING = {
   },
 }
 
-type StatusFilter = (status: SettlementStatus, some: Settlement[]) => Settlement[]
+type StatusFilter = (status: SettlementStatus, settlements: Settlement[]) => Settlement[]
 
 const settlementsIn = (scope: Scope) => settlementsOf(scope).filter(scope.matchesInPeriod)
 
@@ -92,22 +92,22 @@ function settlementsSummary(scope: Scope, all: Settlement[], filterByStatus: Sta
   }
 }
 
-export function monthRow(scope: Scope, mes: string, some: Settlement[]): SettlementMonthRow {
+export function monthRow(scope: Scope, mes: string, settlements: Settlement[]): SettlementMonthRow {
   const {
     bruto_liquidado: bruto,
     neto_liquidado: neto,
     total_descontado: descuentos,
     ...rest
-  } = settlementTotals(scope, some)
+  } = settlementTotals(scope, settlements)
   return { mes, bruto, neto, descuentos, ...rest }
 }
 
-export const latestFirst = (some: Settlement[]) => newestFirst(some, ({ payday }) => payday)
+export const latestFirst = (settlements: Settlement[]) => newestFirst(settlements, ({ payday }) => payday)
 
-export function breakdownsOf(scope: Scope, some: Settlement[]) {
+export function breakdownsOf(scope: Scope, settlements: Settlement[]) {
   const bankOf = createVisibleStatusLookup(scope)
   const groups = (named: (terminal: Terminal) => NamedGroup) =>
-    groupedBy(some, ({ terminal }) => named(terminal).clave).map(([, own]) => ({
+    groupedBy(settlements, ({ terminal }) => named(terminal).clave).map(([, own]) => ({
       ...named((own[0] as Settlement).terminal),
       ...settlementTotals(scope, own),
       conciliadas: seesBankData(scope) ? own.filter((settlement) => bankOf(settlement) === 'conciliada').length : null,
@@ -126,8 +126,8 @@ export function breakdownsOf(scope: Scope, some: Settlement[]) {
 export function settlementsWorkspace(scope: Scope): SettlementsWorkspaceData {
   const status = parseStatus(scope)
   const bankOf = createVisibleStatusLookup(scope)
-  const withStatus: StatusFilter = (wanted, some) =>
-    some.filter((settlement) => STATUS_FILTERS[wanted](settlement, bankOf(settlement)))
+  const withStatus: StatusFilter = (wanted, settlements) =>
+    settlements.filter((settlement) => STATUS_FILTERS[wanted](settlement, bankOf(settlement)))
   const all = settlementsIn(scope)
   const [chosen, periodo] = [withStatus(status, all), scope.periodToShow(all)]
   const late = all.filter((settlement) => bankOf(settlement) === 'atrasada')

@@ -12,7 +12,7 @@ import { centsToUnits } from '../../routes/units.ts'
 
 type Flow = { record: ExpectedFlow['record']; due: string; cents: number }
 
-const LARGEST = 5
+const MAX_LISTED_FLOWS = 5
 
 function describeRecord({ record }: Flow): { what: string; counterparty: string; number: string | null } {
   switch (record.kind) {
@@ -47,7 +47,7 @@ const centsOf = (flows: Flow[]) => sumOf(flows, ({ cents }) => cents)
 const onlyIncome = (flows: Flow[]) => flows.filter(({ cents }) => cents > 0)
 const onlyExpenses = (flows: Flow[]) => flows.filter(({ cents }) => cents < 0)
 const largestFlows = (flows: Flow[]) =>
-  flows.toSorted((a, b) => Math.abs(b.cents) - Math.abs(a.cents)).slice(0, LARGEST)
+  flows.toSorted((a, b) => Math.abs(b.cents) - Math.abs(a.cents)).slice(0, MAX_LISTED_FLOWS)
 const incomeAndExpenses = (flows: Flow[]) => ({
   entradas: centsToUnits(centsOf(onlyIncome(flows))),
   salidas: centsToUnits(-centsOf(onlyExpenses(flows))),

@@ -80,9 +80,9 @@ export const batchesOf = stateOf((company: Company) =>
   }),
 )
 
-export function prepareBatch(company: Company, asked: Omit<BatchOrder, 'id'>): Batch {
+export function prepareBatch(company: Company, request: Omit<BatchOrder, 'id'>): Batch {
   const all = batchesOf(company, company.demo)
-  const order = { ...asked, id: nextId('lote', all) }
+  const order = { ...request, id: nextId('lote', all) }
   all.unshift({ ...order, ...checkListing(company, order), version: 1 })
   return cyclicItem(all, 0)
 }

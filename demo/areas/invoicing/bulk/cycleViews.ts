@@ -14,7 +14,7 @@ import { comparisonPeriod } from '../../../routes/periods.ts'
 import type { Cycle, Entry } from './cycles.ts'
 import { centsInCurrency, currenciesOf, totalsByCurrency } from './totals.ts'
 
-const SAMPLES = 3
+const MAX_SAMPLES = 3
 
 type EntryState = 'checking' | 'ready' | 'exception' | 'pending' | 'issued' | 'rejected' | 'cancelled'
 
@@ -25,8 +25,8 @@ function entryState({ stage, invoice: { state } }: Entry): EntryState {
   return state === 'rejected' || state === 'draft' ? 'rejected' : 'pending'
 }
 
-const entriesInState = ({ entries }: Cycle, ...standings: EntryState[]) =>
-  entries.filter((entry) => standings.includes(entryState(entry)))
+const entriesInState = ({ entries }: Cycle, ...states: EntryState[]) =>
+  entries.filter((entry) => states.includes(entryState(entry)))
 
 /** Returns currency and total. The total of a credit note is negative. */
 const signedTotal = (invoice: Invoice, { currency, totalCents }: Entry | Invoice = invoice) => ({
@@ -45,7 +45,7 @@ function toExample(entry: Entry): CycleExample {
     approved: 'queued',
     sent: invoice.state,
   }[stage]
-  const refusal =
+  const rejection =
     entryState(entry) === 'rejected' ? (invoice.error ?? 'Ya se corrigió. Falta emitirlo de nuevo.') : null
   return {
     id,
@@ -54,7 +54,7 @@ function toExample(entry: Entry): CycleExample {
     currency,
     totalCents: incomplete ? null : totalCents,
     state,
-    error: problem ?? refusal,
+    error: problem ?? rejection,
   }
 }
 
@@ -72,7 +72,7 @@ export const cycleSummary = ({ id, name, issuer, state, dualControl, entries }: 
 
 export function cycleDetail(cycle: Cycle, query: Filters): BillingCycle {
   const { from, to, mode, version, error, entries } = cycle
-  const count = (standing: EntryState) => entriesInState(cycle, standing).length
+  const count = (state: EntryState) => entriesInState(cycle, state).length
   const exceptions = exceptionsOf(cycle)
   const { rows, page, pages } = pageOf(query.exceptions === 'true' ? exceptions : entries.map(toExample), query, {
     size: 10,
@@ -122,7 +122,7 @@ export function cycleTrial({ invoices }: Trade, { issuer, from, to, entries }: C
 
   function anomaly(code: string, title: string, isOdd: (invoice: Invoice) => boolean) {
     const odd = [...own].filter(isOdd)
-    const samples = odd.slice(0, SAMPLES).map(({ customer, totalCents, currency, incomplete }) => ({
+    const samples = odd.slice(0, MAX_SAMPLES).map(({ customer, totalCents, currency, incomplete }) => ({
       label: customer.name,
       detail: incomplete ? 'Sin importe' : formatCents(totalCents, currency),
     }))

@@ -36,9 +36,9 @@ function parseIssuer({ trade }: InvoicingContext, sent: Sent, stored?: Issuer) {
   const text = (name: string) => asText(sent[name]).trim()
   const [taxId, mode, pointOfSale] = [formatTaxId(parseCuit(sent.cuit)), parseMode(sent.mode), Number(sent.pointOfSale)]
   requireInteger(pointOfSale, 1, 99_999, 'Indicá un punto de venta entre 1 y 99999.')
-  const isTwin = (issuer: Issuer) =>
+  const hasSamePointOfSale = (issuer: Issuer) =>
     issuer.taxId === taxId && issuer.mode === mode && issuer.pointOfSale === pointOfSale
-  if (trade.issuers.some((issuer) => issuer !== stored && isTwin(issuer))) {
+  if (trade.issuers.some((issuer) => issuer !== stored && hasSamePointOfSale(issuer))) {
     rejectRequest(409, 'Esa empresa ya está registrada con ese punto de venta.')
   }
   for (const day of [text('startDate'), text('restrictionDate')]) if (day) requireValidDay(day)
@@ -67,13 +67,13 @@ function parseIssuer({ trade }: InvoicingContext, sent: Sent, stored?: Issuer) {
 
 const listedPointsOfSale = ({ taxId }: Issuer) => pointsOfSaleOf(onlyDigits(taxId)).map(({ number }) => number)
 
-/** Returns the company with this CUIT. Each CUIT is a company with its own books. */
+/** Returns the id of the company with this CUIT, and adds the company if it is new. Each one has its own books. */
 function findOrAddCompany(
   { company, trade, session }: InvoicingContext,
   { taxId, name }: Pick<Issuer, 'taxId' | 'name'>,
 ) {
-  const twin = trade.issuers.find((issuer) => issuer.taxId === taxId)
-  if (twin) return twin.company
+  const existing = trade.issuers.find((issuer) => issuer.taxId === taxId)
+  if (existing) return existing.company
   const { companies, id } = company.organization
   // Records from before the first issuer are stored under the organization's own id.
   const isFirst = !trade.issuers.length

@@ -19,10 +19,10 @@ import { invoiceView } from '../views.ts'
 
 type Sent = Record<string, unknown>
 
-const STEPS: Record<string, { from: ContractState[]; to: ContractState; told: string }> = {
-  pause: { from: ['active'], to: 'paused', told: 'Pausó el abono' },
-  resume: { from: ['paused'], to: 'active', told: 'Reanudó el abono' },
-  cancel: { from: ['active', 'paused', 'ended'], to: 'cancelled', told: 'Finalizó el contrato' },
+const STEPS: Record<string, { from: ContractState[]; to: ContractState; historyText: string }> = {
+  pause: { from: ['active'], to: 'paused', historyText: 'Pausó el abono' },
+  resume: { from: ['paused'], to: 'active', historyText: 'Reanudó el abono' },
+  cancel: { from: ['active', 'paused', 'ended'], to: 'cancelled', historyText: 'Finalizó el contrato' },
 }
 
 const visibleContracts = ({ company, scope }: InvoicingContext) =>
@@ -152,6 +152,6 @@ export default function contracts(demo: Demo) {
     if (!step.from.includes(contract.state))
       rejectRequest(409, 'El contrato cambió y ya no se puede hacer eso. Actualizá la pantalla.')
     contract.state = step.to
-    return c.json(recordChange(context, contract, step.told))
+    return c.json(recordChange(context, contract, step.historyText))
   })
 }

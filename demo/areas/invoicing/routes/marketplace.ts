@@ -24,8 +24,8 @@ export default function marketplace(demo: Demo) {
   const visible = ({ company, scope }: InvoicingContext) =>
     shopAccountsOf(company, demo).filter(({ connected, policy }) => connected && scope.matches(policy.issuer ?? {}))
 
-  function findAccount(c: DemoContext, ...rights: Permission[]) {
-    const context = invoicingContext(demo, c, ...rights)
+  function findAccount(c: DemoContext, ...permissions: Permission[]) {
+    const context = invoicingContext(demo, c, ...permissions)
     const account = visible(context).find(({ id }) => id === c.req.param('id'))
     return { context, account: account ?? rejectRequest(404, 'No encontramos esa cuenta de Mercado Libre.') }
   }

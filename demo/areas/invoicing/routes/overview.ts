@@ -30,7 +30,7 @@ export default function overview(demo: Demo) {
     const context = invoicingContext(demo, c)
     const invoices = context.invoices()
     const billed = invoices.filter(isBilled)
-    // Each count is the length of the list with that state, which also contains the vouchers from outside.
+    // Also count the vouchers that were made on ARCA's site, because the list of issued invoices contains them.
     const states = [
       ...vouchersFromArcaSite(context).map(() => 'issued' as const),
       ...invoices.map(({ state }) => state),

@@ -13,7 +13,7 @@ import { customerView, issuerView, productView } from '../views.ts'
 export default function setup(demo: Demo) {
   demo.api.get('/invoicing/setup', (c) => {
     const { session, trade, issuers } = invoicingContext(demo, c)
-    const can = (right: Permission) => hasPermission(session.user.access, right)
+    const can = (permission: Permission) => hasPermission(session.user.access, permission)
     return c.json<InvoicingSetup>({
       issuers: issuers().map(issuerView),
       types: VOUCHER_TYPES,

@@ -22,7 +22,7 @@ export type ShopOrder = {
   invoice?: Invoice
 }
 
-/** Returns the marketplace's name for a product. */
+/** Returns the id of the marketplace's listing in which a product is sold. */
 export const listingIdOf = ({ sku }: Product) => `MLA-${sku}`
 
 const toOrderLine = (product: Product, quantity: number, priceCents = product.priceCents ?? 0) => ({
