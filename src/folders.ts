@@ -49,6 +49,7 @@ export async function listFolderFiles(folder: string): Promise<string[]> {
   return found
 }
 
+/** Puts the folder's name before the name of a file if an earlier file has the same name. */
 export function uniqueNames(files: DesktopFile[], paths: string[]): DesktopFile[] {
   const taken = new Set<string>()
   return files.map((file, index) => {

@@ -51,7 +51,10 @@ export function jumpListTasks(programPath: string): Task[] {
   ].map((task) => ({ ...task, program: programPath, iconPath: programPath, iconIndex: 0 }))
 }
 
-/** Keeps the request with which the program was started until the portal takes it, which may be after the sign-in. */
+/**
+ * Keeps the launch request until the portal takes it, which may be after the sign-in. If the user starts the program
+ * again before that, `merge` adds the new request.
+ */
 export function createPendingLaunch(first: Launch, announceLaunch: () => void) {
   let pending = first
   let timer: NodeJS.Timeout | undefined

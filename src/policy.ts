@@ -36,6 +36,7 @@ export const isApiPath = (pathname: string) => pathname.startsWith('/api/')
 /** Returns the same path, query and fragment on another origin. */
 export const withOrigin = (origin: string, url: URL) => origin + url.pathname + url.search + url.hash
 
+/** Returns whether an address may open in the program: the portal, a sign-in service, or a page to connect accounts. */
 export function canNavigate(target: string, { serverUrl, authOrigins }: Origins): boolean {
   if ([PORTAL_URL, ...authOrigins].some((allowed) => sameOrigin(target, allowed))) return true
   return sameOrigin(target, serverUrl) && SERVER_FLOW.test(new URL(target).pathname)

@@ -70,6 +70,10 @@ function centerIn(area: Rectangle, wanted: Size): Rectangle {
   return { x, y, ...size }
 }
 
+/**
+ * Returns where to open the window: at its saved position if enough of that is still on a display, and otherwise in the
+ * middle of the primary display.
+ */
 export function resolveBounds(saved: unknown, workAreas: Rectangle[], primary: Rectangle) {
   const { x, y, maximized, ...size } = sanitizeState(saved) ?? { x: null, y: null, ...DEFAULT_SIZE, maximized: false }
   if (x !== null && y !== null) {

@@ -24,6 +24,7 @@ type Frame = { view: WebContentsView; page: WebContents; theme: ThemeMode }
 
 const frames = new Map<BrowserWindow, Frame>()
 
+/** Returns the page that a window shows below its title bar. */
 export function portalContents(window: BrowserWindow | null | undefined): WebContents | undefined {
   const page = window ? frames.get(window)?.page : undefined
   return page?.isDestroyed() ? undefined : page

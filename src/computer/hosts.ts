@@ -60,6 +60,7 @@ export async function resolveApprovedAddresses(url: string, granted: readonly st
   return addresses.some(privateIP) ? [] : addresses
 }
 
+/** Resolves to whether the user granted the URL's host and none of its IP addresses is private. */
 export const approvedUrl = async (url: string, granted: readonly string[], resolve: Resolver) =>
   (await resolveApprovedAddresses(url, granted, resolve)).length > 0
 
