@@ -21,27 +21,33 @@ const isRequestedTable = (c: DemoContext, key: string) => [undefined, key].inclu
 
 export default function dataObjects(demo: Demo) {
   const { api } = demo
-  const ownOf = (c: DemoContext) => ownTablesOf(c.var.session.organization, demo)
-  const tableOf = (c: DemoContext) => findTable(ownOf(c), c.req.param('key'))
+  const ownTablesFor = (c: DemoContext) => ownTablesOf(c.var.session.organization, demo)
+  const tableOf = (c: DemoContext) => findTable(ownTablesFor(c), c.req.param('key'))
   const rowOf = (c: DemoContext) => findRow(tableOf(c), c.req.param('id') ?? '')
 
   async function parseWrite(c: DemoContext, permission: Permission = 'editar_datos') {
     const { user, organization } = requirePermission(c.var.session, permission)
     const body = await parseBody(c)
     const at = demo.timestamp()
-    return { own: ownOf(c), author: user, at, region: regionByCode(organization.country), body }
+    return { ownTables: ownTablesFor(c), author: user, at, region: regionByCode(organization.country), body }
   }
 
-  function requireValidValues({ own, body, region }: Awaited<ReturnType<typeof parseWrite>>, table: Table, row?: Row) {
-    const { values, problem } = parseValues(own, table, asRecord(body.valores), region, row?.values)
+  function requireValidValues(
+    { ownTables, body, region }: Awaited<ReturnType<typeof parseWrite>>,
+    table: Table,
+    row?: Row,
+  ) {
+    const { values, problem } = parseValues(ownTables, table, asRecord(body.valores), region, row?.values)
     return values ?? rejectRequest(400, problem)
   }
 
   api.get('/objects/:key/rows', (c) =>
-    c.json(rowsView(ownOf(c), tableOf(c), c.req.query(), parseJson(c.req.query('filtro')))),
+    c.json(rowsView(ownTablesFor(c), tableOf(c), c.req.query(), parseJson(c.req.query('filtro')))),
   )
   api.get(`${ROW}/history`, (c) => c.json(rowOf(c).history.toReversed()))
-  api.get(`${ROW}/related`, (c) => c.json(relatedView(scopeOf(demo, c.var.session), ownOf(c), tableOf(c), rowOf(c))))
+  api.get(`${ROW}/related`, (c) =>
+    c.json(relatedView(scopeOf(demo, c.var.session), ownTablesFor(c), tableOf(c), rowOf(c))),
+  )
 
   api.post('/objects/:key/rows', async (c) => {
     const write = await parseWrite(c)
@@ -67,8 +73,8 @@ export default function dataObjects(demo: Demo) {
   })
 
   api.get('/object-pending', (c) => {
-    const own = ownOf(c)
-    const waiting = own.pending.filter(({ table }) => isRequestedTable(c, table.definition.clave))
+    const ownTables = ownTablesFor(c)
+    const waiting = ownTables.pending.filter(({ table }) => isRequestedTable(c, table.definition.clave))
     return c.json(
       waiting.map(
         ({ id, table, row, values, author, at }): ObjectPendingChange => ({
@@ -76,7 +82,7 @@ export default function dataObjects(demo: Demo) {
           titulo: rowTitle(table, row),
           solicitante: author.name,
           creado: at,
-          cambios: describeChanges(own, table, row, values),
+          cambios: describeChanges(ownTables, table, row, values),
         }),
       ),
     )
@@ -84,7 +90,7 @@ export default function dataObjects(demo: Demo) {
 
   api.post('/object-pending/:id', async (c) => {
     const write = await parseWrite(c, 'aprobar_datos')
-    const { pending } = write.own
+    const { pending } = write.ownTables
     const change = findItem(pending, c, 'Ese cambio ya fue resuelto.')
     if (write.body.aprobar === true) {
       if (change.author.username === write.author.username)
@@ -96,7 +102,7 @@ export default function dataObjects(demo: Demo) {
   })
 
   for (const list of ['sources', 'rules'] as const) {
-    const itemsOf = (c: DemoContext): Array<{ id: string; objeto: string; activo: boolean }> => ownOf(c)[list]
+    const itemsOf = (c: DemoContext): Array<{ id: string; objeto: string; activo: boolean }> => ownTablesFor(c)[list]
     api.get(`/object-${list}`, (c) => c.json(itemsOf(c).filter(({ objeto }) => isRequestedTable(c, objeto))))
     api.patch(`/object-${list}/:id`, async (c) => {
       const { body } = await parseWrite(c, 'automatizar')
@@ -106,8 +112,8 @@ export default function dataObjects(demo: Demo) {
   }
 
   api.post('/object-sources/:id/run', async (c) => {
-    const { own, at } = await parseWrite(c)
-    const source = findItem(own.sources, c, 'Esa fuente ya no existe.')
+    const { ownTables, at } = await parseWrite(c)
+    const source = findItem(ownTables.sources, c, 'Esa fuente ya no existe.')
     if (source.tipo !== 'datos') rejectRequest(400, 'Esta fuente se actualiza cuando llega un archivo.')
     if (!source.activo) rejectRequest(409, 'La fuente está pausada. Reactivala para actualizarla.')
     Object.assign(source, {

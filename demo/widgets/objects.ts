@@ -7,8 +7,8 @@ import type { WidgetFile } from '../board/widgets.ts'
 export default {
   kinds: ['objeto', 'kanban', 'formulario'],
   data({ demo, session, filters: { limite } }, { tipo, fuente = {} }) {
-    const own = ownTablesOf(session.organization, demo)
-    const table = findTable(own, fuente.objeto)
+    const ownTables = ownTablesOf(session.organization, demo)
+    const table = findTable(ownTables, fuente.objeto)
     const objeto = publicDefinition(table)
     if (tipo === 'formulario') return { objeto }
     if (tipo === 'kanban') {
@@ -17,9 +17,9 @@ export default {
         monto: asText(fuente.monto),
         campos_tarjeta: asList(fuente.campos).map(asText),
       }
-      return { objeto, ...boardView(own, table, layout) }
+      return { objeto, ...boardView(ownTables, table, layout) }
     }
-    const { filas, total, totales } = rowsView(own, table, { limite }, fuente.filtro)
+    const { filas, total, totales } = rowsView(ownTables, table, { limite }, fuente.filtro)
     return { objeto, filas_objeto: filas, total_filas: total, totales }
   },
 } satisfies WidgetFile

@@ -141,10 +141,10 @@ export function salesWorkspace(scope: Scope): SalesWorkspaceData {
   const { rows, page, pages, total } = pageOf(chosen.toReversed(), scope.filters, LISTING)
 
   /** Groups the sales, largest group first. */
-  const groupSales = <Named extends { clave: string }>(named: (sale: CardSale) => Named) =>
-    [...Map.groupBy(chosen, (sale) => named(sale).clave).values()]
+  const groupSales = <Named extends { clave: string }>(toGroup: (sale: CardSale) => Named) =>
+    [...Map.groupBy(chosen, (sale) => toGroup(sale).clave).values()]
       .map((sales) => ({
-        ...named(sales[0] as CardSale),
+        ...toGroup(sales[0] as CardSale),
         ...salesTotals(sales),
         ...installmentTotals(sales),
         ...financingCosts(scope, sales),

@@ -23,7 +23,7 @@ const countBySeverity = (open: ClosingDecision[], severity: string) =>
 export const worstLevel = (open: ClosingDecision[]) =>
   countBySeverity(open, 'alerta') ? 'alerta' : countBySeverity(open, 'atencion') ? 'atencion' : 'ok'
 
-/** Postponed exceptions still count as open. */
+/** Returns the exceptions of the month-end close, and its progress by area. Postponed exceptions still count as open. */
 export function monthEndOf(scope: Scope) {
   const decisions = decisionsOf(scope)
   const open = decisions.filter(({ estado }) => estado !== 'resuelta')

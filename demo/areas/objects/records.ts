@@ -35,8 +35,8 @@ export const findTable = ({ tables }: OwnTables, key: unknown) =>
 export const findRow = ({ rows }: Table, id: string) => rows.get(id) ?? rejectRequest(404, 'No encontramos esa fila.')
 
 /** Returns the title and state of the row that a relation refers to. */
-export function findRelated(own: OwnTables, { objetivo }: Field, id: ObjectValue | undefined) {
-  const table = findTable(own, objetivo)
+export function findRelated(ownTables: OwnTables, { objetivo }: Field, id: ObjectValue | undefined) {
+  const table = findTable(ownTables, objetivo)
   const row = table.rows.get(String(id))
   return row && { titulo: rowTitle(table, row), baja: row.removed }
 }

@@ -27,7 +27,7 @@ export function parseNumber(sent: unknown, locale: string): number | undefined {
 
 export const parseDay = (sent: unknown) => parseTypedDate(String(sent ?? ''))
 
-function parseValue(own: OwnTables, field: Field, sent: unknown, region: Region): ObjectValue | undefined {
+function parseValue(ownTables: OwnTables, field: Field, sent: unknown, region: Region): ObjectValue | undefined {
   const text = String(sent).trim()
   const isSaid = (name: string) => foldCaseAndAccents(name) === foldCaseAndAccents(text)
   switch (field.tipo) {
@@ -42,7 +42,7 @@ function parseValue(own: OwnTables, field: Field, sent: unknown, region: Region)
     case 'opcion':
       return field.opciones?.find(isSaid)
     case 'relacion': {
-      const table = findTable(own, field.objetivo)
+      const table = findTable(ownTables, field.objetivo)
       return [...table.rows.values()].find((row) => !row.removed && (row.id === text || isSaid(rowTitle(table, row))))
         ?.id
     }
@@ -57,7 +57,7 @@ function parseValue(own: OwnTables, field: Field, sent: unknown, region: Region)
 
 /** Returns the values of the fields that were sent, or the first problem. `stored` has those of an existing row. */
 export function parseValues(
-  own: OwnTables,
+  ownTables: OwnTables,
   table: Table,
   sent: Record<string, unknown>,
   region: Region,
@@ -67,7 +67,7 @@ export function parseValues(
   for (const field of fieldsOf(table).filter(({ formula }) => !formula)) {
     const { clave, nombre, requerido } = field
     if (Object.hasOwn(sent, clave)) {
-      const value = String(sent[clave] ?? '').trim() ? parseValue(own, field, sent[clave], region) : null
+      const value = String(sent[clave] ?? '').trim() ? parseValue(ownTables, field, sent[clave], region) : null
       if (value === undefined) return { problem: `"${sent[clave]}" no es un valor válido para ${nombre}.` }
       values[clave] = value
     }

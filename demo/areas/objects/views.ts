@@ -18,11 +18,11 @@ export const publicDefinition = (table: Table): DataObject => ({
   campos: fieldsOf(table).map(({ formula: _formula, totalled: _totalled, ...field }) => field),
 })
 
-function rowView(own: OwnTables, table: Table, row: Row): ObjectRow {
+function rowView(ownTables: OwnTables, table: Table, row: Row): ObjectRow {
   const { id, values, removed, history } = row
   const fields = fieldsOf(table)
   const related = fields.flatMap((field) => {
-    const target = field.objetivo && findRelated(own, field, values[field.clave])
+    const target = field.objetivo && findRelated(ownTables, field, values[field.clave])
     return target ? [[values[field.clave], target]] : []
   })
   return {
@@ -31,7 +31,7 @@ function rowView(own: OwnTables, table: Table, row: Row): ObjectRow {
       fields.map(({ clave, formula }) => [clave, formula ? formula(values) : (values[clave] ?? null)]),
     ),
     relaciones: Object.fromEntries(related),
-    pendientes: own.pending.filter((change) => change.row === row).length,
+    pendientes: ownTables.pending.filter((change) => change.row === row).length,
     dada_de_baja: removed,
     origen: history[0]?.desde === 'importacion' ? 'importado' : 'manual',
     actualizado: history.at(-1)?.at,
@@ -49,11 +49,11 @@ function filterRows({ rows }: Table, filter?: unknown, removed = false) {
 const totalOf = (rows: Row[], key: string) =>
   sumOf(rows, ({ values }) => Math.round(Number(values[key] ?? 0) * 1000)) / 1000
 
-export function rowsView(own: OwnTables, table: Table, query: Filters, filter?: unknown): ObjectRows {
+export function rowsView(ownTables: OwnTables, table: Table, query: Filters, filter?: unknown): ObjectRows {
   const fields = fieldsOf(table).filter(({ formula }) => !formula)
   function plain(field: Field, { values }: Row) {
     const value = values[field.clave]
-    if (field.objetivo) return findRelated(own, field, value)?.titulo
+    if (field.objetivo) return findRelated(ownTables, field, value)?.titulo
     return typeof value === 'boolean' ? Number(value) : value
   }
   const { rows, total, matching } = pageOf(filterRows(table, filter, query.bajas === '1'), query, {
@@ -63,7 +63,7 @@ export function rowsView(own: OwnTables, table: Table, query: Filters, filter?: 
   })
   return {
     objeto: publicDefinition(table),
-    filas: rows.map((row) => rowView(own, table, row)),
+    filas: rows.map((row) => rowView(ownTables, table, row)),
     total,
     totales: Object.fromEntries(
       fields.filter(({ totalled }) => totalled).map(({ clave }) => [clave, totalOf(matching, clave)]),
@@ -71,13 +71,13 @@ export function rowsView(own: OwnTables, table: Table, query: Filters, filter?: 
   }
 }
 
-export function boardView(own: OwnTables, table: Table, layout: Omit<ObjectBoard, 'etapas'>): ObjectBoard {
+export function boardView(ownTables: OwnTables, table: Table, layout: Omit<ObjectBoard, 'etapas'>): ObjectBoard {
   const { por, monto } = layout
   const byStage = Map.groupBy(filterRows(table), ({ values }) => values[por] ?? null)
   const stages = fieldsOf(table).find(({ clave }) => clave === por)?.opciones ?? []
   const etapas = [...stages, ...(byStage.has(null) ? [null] : [])].map((etapa) => {
     const rows = byStage.get(etapa) ?? []
-    const filas = rows.slice(0, MAX_CARDS).map((row) => rowView(own, table, row))
+    const filas = rows.slice(0, MAX_CARDS).map((row) => rowView(ownTables, table, row))
     return { etapa, cantidad: rows.length, total: monto ? totalOf(rows, monto) : null, filas }
   })
   return { ...layout, etapas }
@@ -112,13 +112,13 @@ function invoicesOf(scope: Scope, row: Row, { clave }: Field): RelatedRows['dato
   ]
 }
 
-export function relatedView(scope: Scope, own: OwnTables, table: Table, row: Row): RelatedRows {
-  const desde = own.tables.flatMap((other) =>
+export function relatedView(scope: Scope, ownTables: OwnTables, table: Table, row: Row): RelatedRows {
+  const desde = ownTables.tables.flatMap((other) =>
     fieldsOf(other)
       .filter(({ objetivo }) => objetivo === table.definition.clave)
       .map(({ clave }) => {
         const rows = filterRows(other, [{ campo: clave, valor: row.id }])
-        const filas = rows.slice(0, MAX_RELATED_ROWS).map((pointing) => rowView(own, other, pointing))
+        const filas = rows.slice(0, MAX_RELATED_ROWS).map((pointing) => rowView(ownTables, other, pointing))
         return { objeto: publicDefinition(other), campo: clave, total: rows.length, filas }
       }),
   )

@@ -16,12 +16,12 @@ import {
 import { parseValues } from './values.ts'
 
 /** The author, time and region of a change. The region decides how numbers and tax ids are written. */
-export type WriteContext = { own: OwnTables; author: Author; at: string; region: Region }
+export type WriteContext = { ownTables: OwnTables; author: Author; at: string; region: Region }
 type Origin = HistoryEntry['desde']
 
-export function describeChanges(own: OwnTables, table: Table, row: Row, values: Values): FieldChange[] {
+export function describeChanges(ownTables: OwnTables, table: Table, row: Row, values: Values): FieldChange[] {
   const shown = (field: Field, value: ObjectValue = null) =>
-    field.objetivo ? (findRelated(own, field, value)?.titulo ?? null) : value
+    field.objetivo ? (findRelated(ownTables, field, value)?.titulo ?? null) : value
   return fieldsOf(table)
     .filter(({ clave }) => clave in values && values[clave] !== (row.values[clave] ?? null))
     .map((field) => ({
@@ -31,20 +31,26 @@ export function describeChanges(own: OwnTables, table: Table, row: Row, values: 
     }))
 }
 
-export function applyValues({ own, author, at }: WriteContext, table: Table, row: Row, values: Values, desde: Origin) {
-  const cambios = describeChanges(own, table, row, values)
+export function applyValues(
+  { ownTables, author, at }: WriteContext,
+  table: Table,
+  row: Row,
+  values: Values,
+  desde: Origin,
+) {
+  const cambios = describeChanges(ownTables, table, row, values)
   if (cambios.length) row.history.push({ accion: 'cambio', usuario: author.name, desde, at, cambios })
   Object.assign(row.values, values)
 }
 
 /** Stores changes to protected fields until another user approves them, and returns the other changes. */
-function splitProtectedValues({ own, author, at }: WriteContext, table: Table, row: Row, values: Values) {
+function splitProtectedValues({ ownTables, author, at }: WriteContext, table: Table, row: Row, values: Values) {
   const isProtected = (key: string) => table.definition.aprobacion?.campos.includes(key)
   const protectedValues = Object.entries(values).filter(
     ([key, value]) => isProtected(key) && value !== (row.values[key] ?? null),
   )
   if (protectedValues.length)
-    own.pending.push({ id: randomUUID(), table, row, values: Object.fromEntries(protectedValues), author, at })
+    ownTables.pending.push({ id: randomUUID(), table, row, values: Object.fromEntries(protectedValues), author, at })
   const free = Object.fromEntries(Object.entries(values).filter(([key]) => !isProtected(key)))
   return { free, reply: { id: row.id, pendiente_creado: protectedValues.length > 0 } }
 }
@@ -95,7 +101,7 @@ export function importRows(writing: WriteContext, table: Table, body: Record<str
   const errores: RowProblem[] = []
   for (const [index, cells] of asList(body.filas).entries()) {
     const sent = Object.fromEntries(columns.map(([column, key]) => [key, asList(cells)[Number(column)]]))
-    const { values, problem } = parseValues(writing.own, table, sent, writing.region)
+    const { values, problem } = parseValues(writing.ownTables, table, sent, writing.region)
     if (values) good.push(values)
     else errores.push({ fila: index + 2, mensaje: problem })
   }

@@ -119,9 +119,9 @@ export function promotionsWorkspace(scope: Scope): PromotionsWorkspaceData {
   const listed = sales.filter(STATUS_FILTERS[status as PromotionStatus]).toReversed()
   const { rows, page, pages, total } = pageOf(listed, scope.filters, LISTING)
 
-  const breakdown = (named: (terminal: Terminal) => NamedGroup) =>
-    groupedBy(sales, ({ terminal }) => named(terminal).clave).map(([, own]) => ({
-      ...named((own[0] as CardSale).terminal),
+  const breakdown = (toGroup: (terminal: Terminal) => NamedGroup) =>
+    groupedBy(sales, ({ terminal }) => toGroup(terminal).clave).map(([, own]) => ({
+      ...toGroup((own[0] as CardSale).terminal),
       ...promotionTotals(scope, own),
       pct_participacion: percent(sumGrossCents(own), sumGrossCents(sales)),
     }))

@@ -31,12 +31,12 @@ const LINES: Array<[id: Exclude<keyof Totals, 'records'>, grupo: string, label: 
 const percentChange = (now: number, before: number) => percent(now - before, Math.abs(before))
 
 /** Groups the settlements, largest group first. */
-function groupSettlements(settlements: Settlement[], named: (terminal: Terminal) => NamedGroup) {
-  return [...Map.groupBy(settlements, ({ terminal }) => named(terminal).clave).values()]
+function groupSettlements(settlements: Settlement[], toGroup: (terminal: Terminal) => NamedGroup) {
+  return [...Map.groupBy(settlements, ({ terminal }) => toGroup(terminal).clave).values()]
     .map((own) => {
       const { gross, fees, taxes, net } = settlementTotals(own)
       return {
-        ...named((own[0] as Settlement).terminal),
+        ...toGroup((own[0] as Settlement).terminal),
         operaciones: own.length,
         bruto: centsToUnits(gross),
         comisiones: centsToUnits(fees),

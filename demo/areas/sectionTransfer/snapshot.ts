@@ -31,7 +31,7 @@ export type Table = {
   /** A table that the company created, whose file it may want to import again. */
   isOwn?: boolean
 }
-/** `filters` is a text, or empty if there are none. */
+/** The data of a section at one moment. `filters` describes the section's filters, and is empty if there are none. */
 export type Snapshot = { title: string; filters: string; day: string; tables: Table[] }
 
 const RECORD_COLUMNS = Object.entries({

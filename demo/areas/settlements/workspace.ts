@@ -106,9 +106,9 @@ export const latestFirst = (settlements: Settlement[]) => newestFirst(settlement
 
 export function breakdownsOf(scope: Scope, settlements: Settlement[]) {
   const bankOf = createVisibleStatusLookup(scope)
-  const groups = (named: (terminal: Terminal) => NamedGroup) =>
-    groupedBy(settlements, ({ terminal }) => named(terminal).clave).map(([, own]) => ({
-      ...named((own[0] as Settlement).terminal),
+  const groups = (toGroup: (terminal: Terminal) => NamedGroup) =>
+    groupedBy(settlements, ({ terminal }) => toGroup(terminal).clave).map(([, own]) => ({
+      ...toGroup((own[0] as Settlement).terminal),
       ...settlementTotals(scope, own),
       conciliadas: seesBankData(scope) ? own.filter((settlement) => bankOf(settlement) === 'conciliada').length : null,
     }))

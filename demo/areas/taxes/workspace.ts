@@ -70,12 +70,12 @@ function conceptRow(entries: Entry[], settledBy: Map<string, Settlement[]>): Tax
   }
 }
 
-const breakdownOf = (scope: Scope, settled: Settlement[], named: (terminal: Terminal) => NamedGroup) =>
-  groupedBy(settled, ({ terminal }) => named(terminal).clave).map(([, own]): TaxBreakdownRow => {
+const breakdownOf = (scope: Scope, settled: Settlement[], toGroup: (terminal: Terminal) => NamedGroup) =>
+  groupedBy(settled, ({ terminal }) => toGroup(terminal).clave).map(([, own]): TaxBreakdownRow => {
     const entries = deductionsOf(scope, own)
     const [gross, total] = [sumSettledGross(own), sumAmounts(entries)]
     return {
-      ...named((own[0] as Settlement).terminal),
+      ...toGroup((own[0] as Settlement).terminal),
       retenciones: sumAmounts(entries, 'retenciones'),
       percepciones: sumAmounts(entries, 'percepciones'),
       iva: sumAmounts(entries, 'iva'),

@@ -22,7 +22,7 @@ export type ListedVoucher = {
   taxes: InvoiceTax[]
   /** The total that the listing states. */
   totalCents: number
-  /** The invoice that was made from it, by any batch. */
+  /** The invoice that an import batch has created from this voucher. */
   invoice?: Invoice
 }
 
