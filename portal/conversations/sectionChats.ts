@@ -44,8 +44,8 @@ export const saveSendTime = (conversationId: string) => localStore.set(sendTimeK
 export const readSectionConversationId = (sectionId: string) => localStore.get(sectionChatKey(sectionId)) || undefined
 
 /**
- * Returns the conversation that a screen shows, or null after four hours without a message: the next question then
- * begins a new one.
+ * Returns the conversation's id unchanged, or null if nothing was sent in it for four hours. The next question then
+ * begins a new conversation.
  */
 export function currentSectionChat(conversationId: string | undefined): string | null {
   return conversationId && Date.now() - Number(localStore.get(sendTimeKey(conversationId))) < MAX_IDLE_MS

@@ -13,7 +13,7 @@ import { withTimeout } from './timing.ts'
  */
 export type ConfirmCompany = () => Promise<boolean>
 
-/** What the HTTP method does not tell about a write. `Reply` is the type of its checked response. */
+/** Properties of a write that do not follow from its HTTP method. `Reply` is the type of its checked response. */
 export type WriteOptions<Reply = unknown> = {
   /** For a PUT or DELETE that adds or removes one more record each time it is sent. */
   notIdempotent?: boolean
