@@ -142,17 +142,17 @@ export const accessTexts = defineTexts({
     'access.profile': ['Perfil', 'Profile', 'Perfil'],
     'access.no_company': [
       'No elegiste ninguna: esta persona no va a poder usar ninguna empresa.',
-      'You have chosen none: this person will not be able to use any company.',
+      'You have not chosen any: this person will not be able to use any company.',
       'Você não escolheu nenhuma: esta pessoa não poderá usar nenhuma empresa.',
     ],
     'access.no_platform': [
       'No elegiste ninguna: esta persona no va a ver datos de bancos, tarjetas ni plataformas.',
-      'You have chosen none: this person will see no data from banks, cards or platforms.',
+      'You have not chosen any: this person will see no data from banks, cards or platforms.',
       'Você não escolheu nenhuma: esta pessoa não verá dados de bancos, cartões nem plataformas.',
     ],
     'access.no_store': [
       'No elegiste ninguno: esta persona no va a ver datos de ningún comercio.',
-      "You have chosen none: this person will not see any store's data.",
+      "You have not chosen any: this person will not see any store's data.",
       'Você não escolheu nenhum: esta pessoa não verá dados de nenhum estabelecimento.',
     ],
     'access.companies': ['Empresas', 'Companies', 'Empresas'],

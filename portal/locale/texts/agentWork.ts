@@ -57,7 +57,7 @@ export const approvalTexts = defineTexts({
     ],
     'approval.not_issued': [
       'No emitimos estos comprobantes. Siguen en Facturación como borradores: descartá ahí los que no quieras emitir.',
-      'These vouchers were not issued. They are still drafts in Facturación: discard there any that you do not want to issue.',
+      'These vouchers were not issued. They are still drafts in Facturación, where you can discard any that you do not want to issue.',
       'Não emitimos estes comprovantes. Continuam como rascunhos em Facturación: descarte ali os que não quiser emitir.',
     ],
   },

@@ -25,7 +25,7 @@ export const authTexts = defineTexts({
     ],
     'auth.login_second_step': [
       'Tu contraseña quedó guardada. Ingresá con ella para pasar a la verificación en dos pasos.',
-      'Your password is saved. Log in with it to go on to two-step verification.',
+      'Your password is saved. Log in with it to continue to two-step verification.',
       'Sua senha foi salva. Entre com ela para passar à verificação em duas etapas.',
     ],
     'auth.volver_inicio': ['Volver al inicio', 'Back to home', 'Voltar ao início'],

@@ -22,7 +22,7 @@ export const cardReconciliationTexts = defineTexts({
     'rec.until': ['Hasta', 'Until', 'Até'],
     'rec.no_bank': [
       'Todavía no hay movimientos del banco, así que no podemos controlar las acreditaciones. Conectá el banco o agregá el extracto (CSV, Excel o PDF) en el chat.',
-      'There are no bank transactions yet, so the credits cannot be checked. Connect the bank or add the statement (CSV, Excel or PDF) in the chat.',
+      'There are no bank transactions yet, so we cannot check whether the money arrived. Connect the bank or add the statement (CSV, Excel or PDF) in the chat.',
       'Ainda não há movimentos do banco, então não dá para controlar os créditos. Conecte o banco ou adicione o extrato (CSV, Excel ou PDF) no chat.',
     ],
     'rec.send_extract': ['Agregar el extracto', 'Add the statement', 'Adicionar o extrato'],
@@ -35,7 +35,7 @@ export const cardReconciliationTexts = defineTexts({
     'rec.no_bank_data': ['Sin datos del banco', 'No bank data', 'Sem dados do banco'],
     'rec.flow_pending': ['En camino', 'On its way', 'A caminho'],
     'rec.overdue': ['con demora', 'overdue', 'vencidas'],
-    'rec.flow_progress': ['Avance de las acreditaciones', 'Progress of the credits', 'Progresso dos créditos'],
+    'rec.flow_progress': ['Avance de las acreditaciones', 'Progress of the deposits', 'Progresso dos créditos'],
     'rec.flow_story_a': ['De todo lo liquidado, el', 'Of all that was settled,', 'De tudo o que foi liquidado,'],
     'rec.flow_story_b': ['ya está en el banco y el', 'is already in the bank and', 'já estão no banco e'],
     'rec.flow_story_c': ['sigue en camino.', 'is still on its way.', 'ainda estão a caminho.'],
@@ -230,7 +230,7 @@ export const cardReconciliationTexts = defineTexts({
       "I want to reconcile with the bank: I'll upload the statement or review pending items",
       'Quero conciliar com o banco: envio o extrato ou revisamos as pendências do período',
     ],
-    'rec.ask_statement': ['Quiero conciliar con el banco: agrego el extracto', "I want to reconcile with the bank: I'll add the statement", 'Quero conciliar com o banco: adiciono o extrato'],
+    'rec.ask_statement': ['Quiero conciliar con el banco: agrego el extracto', "I want to reconcile with the bank: I'll add the statement", 'Quero conciliar com o banco: vou adicionar o extrato'],
     'rec.ask_rule': [
       'Quiero armar o mejorar una regla de conciliación automática para mi empresa',
       'I want to build or improve an automatic reconciliation rule for my company',

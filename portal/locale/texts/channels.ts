@@ -77,7 +77,7 @@ export const channelTexts = defineTexts({
       'No Azure, crie um “Azure Bot”, ative o canal do Teams e use como “Messaging endpoint” o endereço que aparece depois de salvar.',
     ],
     'ch.app_id': ['Id de la app (Microsoft App ID)', 'Microsoft App ID', 'Id do app (Microsoft App ID)'],
-    'ch.tenant': ['Tenant (solo si el bot es de un inquilino)', 'Tenant (only for a single-tenant bot)', 'Tenant (só se o bot for de um locatário)'],
+    'ch.tenant': ['Tenant (solo si el bot es de un inquilino)', 'Tenant (only for a single-tenant bot)', 'Tenant (só se o bot for de locatário único)'],
     'ch.app_secret': ['Clave de la app (client secret)', 'App key (client secret)', 'Chave do app (client secret)'],
     'ch.discord_hook': ['Webhook del canal (para avisos)', 'Channel webhook (for alerts)', 'Webhook do canal (para avisos)'],
     'ch.discord_hook_hint': [
@@ -228,7 +228,7 @@ export const channelTexts = defineTexts({
     ],
     'ch.renamed': [
       'Estos informes usan el canal con su nombre anterior: {reports}. Después de guardar, elegí el canal de nuevo en cada uno.',
-      'These reports use the channel by its old name: {reports}. After saving, choose the channel again in each of them.',
+      'These reports still use the channel’s old name: {reports}. After saving, choose the channel again in each of them.',
       'Estes relatórios usam o canal com o nome anterior: {reports}. Depois de salvar, escolha o canal de novo em cada um.',
     ],
     'ch.bad_address': ['Pegá la dirección completa, empezando por https://.', 'Paste the whole address, beginning with https://.', 'Cole o endereço completo, começando por https://.'],

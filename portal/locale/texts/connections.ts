@@ -21,7 +21,7 @@ export const connectionTexts = defineTexts({
     'conn.desafio': [
       'En cada ingreso pide {n}: eso no se guarda ni se trae solo.',
       'Each login asks for {n}: that cannot be stored, so the data is not fetched automatically.',
-      'A cada acesso pede {n}: isso não é guardado nem buscado sozinho.',
+      'A cada acesso é preciso informar {n}: isso não fica salvo, por isso os dados não são buscados automaticamente.',
     ],
     'conn.saved': ['Conexión guardada.', 'Connection saved.', 'Conexão salva.'],
     'conn.add': ['Agregar cuenta', 'Add account', 'Adicionar conta'],
@@ -78,7 +78,7 @@ export const connectionTexts = defineTexts({
   own: {
     'conn.needs_permission': [
       'Para cambiar las conexiones necesitás permiso. Pedíselo a quien administra tu empresa.',
-      'You need permission to change connections. Ask whoever administers your company.',
+      'You need permission to change connections. Ask an administrator of your company.',
       'Para alterar as conexões, você precisa de permissão. Peça a quem administra sua empresa.',
     ],
     'conn.job_gone': ['Ya no hay información sobre esta actualización.', 'There is no longer any information about this update.', 'Não há mais informações sobre esta atualização.'],

@@ -12,7 +12,7 @@ export const documentTexts = defineTexts({
     'doc.drop': ['Arrastrá los PDF acá o hacé clic para elegirlos', 'Drop PDFs here, or click to choose them', 'Arraste os PDFs aqui ou clique para escolhê-los'],
     'doc.drop_hint': [
       'Facturas de servicios o de proveedores, varias a la vez. Las que tienen automatización se leen y se envían solas.',
-      'Utility or supplier invoices, several at once. Those with an automation are read and sent on their own.',
+      'Utility or supplier invoices, several at once. Those with an automation are read and sent automatically.',
       'Notas de serviços ou de fornecedores, várias de uma vez. As que têm automação são lidas e enviadas sozinhas.',
     ],
     'doc.processing': ['Procesando', 'Processing', 'Processando'],

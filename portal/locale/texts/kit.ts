@@ -16,7 +16,7 @@ export const kitTexts = defineTexts({
       'First check whether it has been done. If so, do not do it again. If not, or if this is something different, go ahead.',
       'Antes de continuar, confira se já foi feito. Se foi, não faça de novo. Se não foi, ou se isto é outra coisa, siga em frente.',
     ],
-    'act.repeat': ['Ya me fijé, seguir', 'I checked, go ahead', 'Já conferi, seguir'],
+    'act.repeat': ['Ya me fijé, seguir', 'I checked, go ahead', 'Já conferi, continuar'],
     'leave.title': ['Descartar cambios sin guardar', 'Discard unsaved changes', 'Descartar alterações não salvas'],
     'leave.typed': ['Lo que escribiste en el formulario se va a perder.', 'What you typed into the form will be lost.', 'O que você digitou no formulário será perdido.'],
     'leave.saving': ['Todavía se está guardando', 'Still being saved', 'Ainda está sendo salvo'],

@@ -69,7 +69,7 @@ export const memoryTexts = defineTexts({
     'mem.remembers': ['Lo que recuerdo', 'What I remember', 'O que lembra'],
     'mem.remembers_hint': [
       'Lo voy anotando mientras conversamos. Lo que dice “Solo vos” son tus preferencias y nadie más lo ve. Si algo ya no vale, borralo.',
-      'I note it down as we talk. What says “Only you” is a preference of yours that nobody else sees. If something no longer holds, delete it.',
+      'I note it down as we talk. What says “Only you” is a preference of yours that nobody else sees. If something is no longer true, delete it.',
       'Vou anotando enquanto conversamos. O que diz “Só você” são suas preferências, e ninguém mais vê. Se algo não vale mais, apague.',
     ],
     'mem.forget': ['Olvidar', 'Forget', 'Esquecer'],
@@ -80,9 +80,9 @@ export const memoryTexts = defineTexts({
     ],
     'mem.formats': ['Formatos de archivo', 'File layouts', 'Formatos de arquivo'],
     'mem.formats_hint': [
-      'Guardo como formato cada Excel, CSV o PDF que armo, para que me lo pidas de nuevo con otro período. Los tuyos son privados; los de la empresa, de todo el equipo.',
-      'I save every Excel, CSV or PDF I build as a layout, so that you can ask for it again for another period. Yours are private; the company’s are for the whole team.',
-      'Guardo como formato cada Excel, CSV ou PDF que monto, para você pedir de novo com outro período. Os seus são privados; os da empresa, de toda a equipe.',
+      'Guardo el formato de cada Excel, CSV o PDF que armo, para que me lo pidas de nuevo con otro período. Los tuyos son privados; los de la empresa, de todo el equipo.',
+      'I save the layout of every Excel, CSV or PDF file I build, so that you can ask for it again for another period. Yours are private; the company’s are for the whole team.',
+      'Guardo o formato de cada Excel, CSV ou PDF que monto, para você pedir de novo com outro período. Os seus são privados; os da empresa, de toda a equipe.',
     ],
     'mem.no_formats': ['Todavía no hay formatos. Pedime un Excel en el chat.', 'No layouts yet. Ask me for an Excel file in the chat.', 'Ainda não há formatos. Peça um Excel no chat.'],
     'mem.scripts': ['Scripts', 'Scripts', 'Scripts'],

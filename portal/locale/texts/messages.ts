@@ -47,7 +47,7 @@ export const messageTexts = defineTexts({
     'msg.account_missing': [
       'Falta elegir la cuenta de cobro de tu empresa en Facturación → Configuración.',
       'Choose your company payment account in Invoicing → Settings.',
-      'Falta escolher a conta de recebimento da sua empresa em Faturamento → Configurações.',
+      'Falta escolher a conta de recebimento da sua empresa em Facturación → Configuración.',
     ],
     'msg.design_in_use': ['Este formato ya está en uso.', 'This format is already in use.', 'Este formato já está em uso.'],
     'msg.chart_example': ['Ejemplo sin datos de tu empresa', 'Example without company data', 'Exemplo sem dados da sua empresa'],

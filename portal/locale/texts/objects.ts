@@ -57,12 +57,12 @@ export const objectTexts = defineTexts({
     'o.sources_sub': [
       'De dónde se llena solo: los archivos que llegan o los datos que ya trae BRIVOK. Pedile al chat que conecte una nueva.',
       'Where this data comes from automatically: incoming files, or data that BRIVOK already fetches. Ask the chat to connect a new source.',
-      'De onde se preenche sozinho: os arquivos que chegam ou os dados que o BRIVOK já traz. Peça ao chat para conectar uma nova.',
+      'De onde estes dados vêm automaticamente: dos arquivos que chegam ou do que o BRIVOK já busca. Para conectar outra fonte, peça no chat.',
     ],
     'o.no_sources': [
       'Todavía se carga a mano. Pasale al chat tu Excel o contale de dónde salen estos datos y lo conectamos para que se llene solo.',
       'It is still filled in by hand. Give the chat your Excel file or tell it where this data comes from, and we will connect it so that it updates automatically.',
-      'Ainda é preenchido à mão. Envie seu Excel ao chat ou conte de onde vêm estes dados, e nós conectamos para que se preencha sozinho.',
+      'Estes dados ainda são preenchidos à mão. Envie seu Excel pelo chat ou conte de onde eles vêm, e nós conectamos a fonte para que se atualizem sozinhos.',
     ],
     'o.src_file': ['Archivos', 'Files', 'Arquivos'],
     'o.src_data': ['Datos de BRIVOK', 'BRIVOK data', 'Dados do BRIVOK'],
@@ -76,7 +76,7 @@ export const objectTexts = defineTexts({
     'o.flows_sub': [
       'Lo que pasa solo cuando cambian tus datos. Pedile al chat que arme uno nuevo.',
       'What happens automatically when your data changes. Ask the chat to build a new one.',
-      'O que acontece sozinho quando seus dados mudam. Peça ao chat para montar um novo.',
+      'O que acontece automaticamente quando seus dados mudam. Para criar outro fluxo, peça no chat.',
     ],
     'o.no_flows': [
       'Todavía no hay flujos. Pedile al chat, por ejemplo: "cuando una oportunidad pase a Ganado, avisá en Ventas".',

@@ -4,7 +4,7 @@ export const reconciliationPhrases = defineTexts({
   phrases: {
     // Texts for bank accounts
     'Tus cuentas bancarias': 'Suas contas bancárias',
-    'Elegí una cuenta para ver qué ya coincidió y resolver paso a paso lo que falta.': 'Escolha uma conta para ver o que já coincidiu e resolver passo a passo o que falta.',
+    'Elegí una cuenta para ver qué ya coincidió y resolver paso a paso lo que falta.': 'Escolha uma conta para ver o que já foi conciliado e resolver passo a passo o que falta.',
     'Conciliación bancaria': 'Conciliação bancária',
     'Buscar cuenta o banco…': 'Buscar conta ou banco…',
     Cuentas: 'Contas',
@@ -14,13 +14,13 @@ export const reconciliationPhrases = defineTexts({
     Banco: 'Banco',
     Contabilidad: 'Contabilidade',
     'Falta en contabilidad': 'Falta na contabilidade',
-    'Extracto 100% cubierto': 'Extrato 100% coberto',
+    'Extracto 100% cubierto': 'Extrato 100% conciliado',
     'Suelen ser gastos bancarios, impuestos (SIRCREB / Ley 25.413) o cobros que todavía no se cargaron en contabilidad.':
       'Costumam ser tarifas bancárias, impostos ou recebimentos que ainda não foram lançados na contabilidade.',
     'Agrupá por patrón los {count} movimientos pendientes del banco ({side}) y decime cuáles son gastos/impuestos bancarios y cuáles son cobros o transferencias sin registrar.':
       'Agrupe por semelhança os {count} movimentos pendentes do banco ({side}) e diga quais são tarifas/impostos bancários e quais são recebimentos ou transferências sem registro.',
     'Falta en el banco': 'Falta no banco',
-    'Contabilidad 100% cubierta': 'Contabilidade 100% coberta',
+    'Contabilidad 100% cubierta': 'Contabilidade 100% conciliada',
     'Pueden ser transferencias en tránsito, cheques sin cobrar o asientos cargados con otra fecha o importe.':
       'Podem ser transferências em trânsito, cheques não compensados ou lançamentos com outra data ou valor.',
     'Revisá los {count} movimientos pendientes en contabilidad ({side}) y decime cuáles son partidas en tránsito y cuáles podrían cruzar con el banco.':
@@ -87,7 +87,7 @@ export const reconciliationPhrases = defineTexts({
     'Podés revisar, pero no cambiar nada. Si necesitás hacer cambios, pedile permiso a un administrador de tu empresa.':
       'Você pode revisar, mas não alterar nada. Se precisar fazer alterações, peça permissão a um administrador da sua empresa.',
     'Podés revisar, pero no cambiar nada. Si el período está certificado, primero hay que reabrirlo en «Excepciones y cierre».':
-      'Você pode revisar, mas não alterar nada. Se o período estiver certificado, é preciso primeiro reabri-lo em «Exceções e fechamento».',
+      'Você pode revisar, mas não alterar nada. Se o período estiver certificado, é preciso primeiro reabri-lo em “Exceções e fechamento”.',
     'Revisá estos datos antes de conciliar': 'Revise estes dados antes de conciliar',
     Más: 'Mais',
     'Ver cruces': 'Ver cruzamentos',
@@ -114,7 +114,7 @@ export const reconciliationPhrases = defineTexts({
     'No se pudo preparar el archivo.': 'Não foi possível preparar o arquivo.',
     'No pudimos exportar los movimientos.': 'Não foi possível exportar os movimentos.',
     'Son demasiados movimientos para exportarlos juntos. Seleccioná menos, o filtrá la tabla y usá «Exportar movimientos».':
-      'São movimentos demais para exportar juntos. Selecione menos, ou filtre a tabela e use «Exportar movimentos».',
+      'São movimentos demais para exportar juntos. Selecione menos, ou filtre a tabela e use “Exportar movimentos”.',
     'Copiamos los movimientos para pegarlos en una planilla.': 'Copiamos os movimentos para colar em uma planilha.',
     'Uno de los archivos supera el tamaño permitido. Elegí archivos más pequeños.': 'Um dos arquivos excede o tamanho permitido. Escolha arquivos menores.',
     'Importá estos archivos para la asociación {name}. Identificá el extracto y el mayor, revisá el período y prepará la conciliación con los importes de la fuente.':

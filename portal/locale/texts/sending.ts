@@ -22,7 +22,7 @@ export const sendingTexts = defineTexts({
     'send.discard': ['Descartar', 'Discard', 'Descartar'],
     'send.stop_failed': [
       'No pudimos confirmar que la respuesta se detuvo. Si sigue, detenela de nuevo.',
-      "We couldn't confirm that the response stopped. If it goes on, stop it again.",
+      "We couldn't confirm that the response stopped. If it continues, stop it again.",
       'Não foi possível confirmar que a resposta parou. Se continuar, interrompa de novo.',
     ],
     'send.queue_recovered': ['En pausa: estos mensajes quedaron sin enviar', 'Paused: these messages were not sent', 'Em pausa: estas mensagens não foram enviadas'],

@@ -3,10 +3,10 @@ import { defineTexts } from '../translate.ts'
 /** Why a session has ended, and the texts about the settings that the frame needs before their download. */
 export const sessionTexts = defineTexts({
   own: {
-    'session.ended': ['Tu sesión terminó. Ingresá de nuevo para seguir.', 'Your session has ended. Log in again to go on.', 'Sua sessão terminou. Entre de novo para continuar.'],
+    'session.ended': ['Tu sesión terminó. Ingresá de nuevo para seguir.', 'Your session has ended. Log in again to continue.', 'Sua sessão terminou. Entre de novo para continuar.'],
     'session.ended_typed': [
       'Tu sesión terminó. Ingresá de nuevo para seguir con lo que estabas escribiendo.',
-      'Your session has ended. Log in again to go on with what you were writing.',
+      'Your session has ended. Log in again to continue what you were writing.',
       'Sua sessão terminou. Entre de novo para continuar o que estava escrevendo.',
     ],
   },

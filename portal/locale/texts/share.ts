@@ -8,7 +8,7 @@ export const shareTexts = defineTexts({
     'share.desc': [
       'Creamos una foto pública de solo lectura con los filtros actuales. Quien tenga el enlace la ve sin cuenta; no se actualiza sola.',
       'We make a public, read-only snapshot with the current filters. Anyone with the link sees it without an account; it does not update automatically.',
-      'Criamos uma foto pública somente de leitura com os filtros atuais. Quem tiver o link a vê sem conta; ela não se atualiza sozinha.',
+      'Criamos uma cópia pública, somente para leitura, com os filtros atuais. Quem tiver o link pode vê-la sem ter conta; ela não se atualiza sozinha.',
     ],
     'share.create': ['Crear enlace', 'Create link', 'Criar link'],
     'share.creating': ['Creando…', 'Creating…', 'Criando…'],

@@ -42,7 +42,7 @@ export const storeTexts = defineTexts({
   own: {
     'store.read_only': [
       'Estos son los nombres que tu empresa les puso a sus comercios, cuentas y terminales. Para cambiarlos necesitás permiso: pedíselo a quien la administra.',
-      'These are the names that your company has given to its stores, accounts and terminals. You need permission to change them: ask whoever administers the company.',
+      'These are the names that your company has given to its stores, accounts and terminals. You need permission to change them: ask an administrator of your company.',
       'Estes são os nomes que sua empresa deu aos estabelecimentos, contas e terminais. Para mudá-los você precisa de permissão: peça a quem a administra.',
     ],
     'store.no_match': ['Ningún número, nombre o grupo coincide con la búsqueda.', 'No number, name or group matches the search.', 'Nenhum número, nome ou grupo corresponde à busca.'],

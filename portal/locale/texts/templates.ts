@@ -54,7 +54,7 @@ export const templateTexts = defineTexts({
     'tpl.module_stock': [
       'Catálogo multidepósito con SKU, variantes, kits, movimientos y valorización.',
       'A catalog for several warehouses, with SKUs, variants, kits, movements and valuation.',
-      'Catálogo para vários depósitos, com SKU, variantes, kits, movimentos e valorização.',
+      'Catálogo para vários depósitos, com SKU, variantes, kits, movimentos e valor do estoque.',
     ],
     'tpl.module_pos': [
       'Mostrador rápido con lector de barras, cobro multimedio, stock y turnos de caja.',

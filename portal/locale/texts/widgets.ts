@@ -122,9 +122,9 @@ export const widgetTexts = defineTexts({
     'w.bridge_missing': [
       'Faltan el bruto o el neto en la fuente: no se puede armar el puente.',
       "The source is missing the gross or net amount: the bridge can't be built.",
-      'Falta o bruto ou o líquido na fonte: não é possível montar a ponte.',
+      'Falta o valor bruto ou o líquido nos dados: não é possível montar o gráfico.',
     ],
-    'w.aging_label': ['Antigüedad de lo impago, a hoy', 'Unpaid aging, as of today', 'Idade dos valores em aberto, até hoje'],
+    'w.aging_label': ['Antigüedad de lo impago, a hoy', 'Unpaid aging, as of today', 'Valores em aberto por vencimento, até hoje'],
     'w.overdue': ['Vencido', 'Overdue', 'Vencido'],
     'w.not_due': ['A vencer', 'Not yet due', 'A vencer'],
     'w.no_due_date': ['sin fecha de vencimiento', 'without a due date', 'sem data de vencimento'],
@@ -137,7 +137,7 @@ export const widgetTexts = defineTexts({
     'w.cron_none': [
       'No hay vencimientos impagos en la ventana de 30 días atrás a 90 adelante.',
       'No unpaid due dates in the window from 30 days back to 90 ahead.',
-      'Não há vencimentos em aberto na janela de 30 dias atrás a 90 à frente.',
+      'Não há vencimentos em aberto entre 30 dias atrás e 90 dias à frente.',
     ],
     'w.cron_more': ['Se muestran {n} de {total} vencimientos.', 'Showing {n} of {total} due dates.', 'Mostrando {n} de {total} vencimentos.'],
     'w.map': ['Mapa por provincia', 'Map by province', 'Mapa por estado'],

@@ -7,12 +7,12 @@ export const MEMORY_PHRASES: ToolPhrases = {
     running: ['Anotándolo para la próxima', 'Noting it for later', 'Anotando para lembrar depois'],
   },
   olvidar: {
-    done: ['Lo borré de lo que recuerdo', 'We removed it from what we remember', 'Apaguei isso do que eu lembro'],
-    running: ['Borrándolo de lo que recuerdo', 'Removing it from what we remember', 'Apagando isso do que eu lembro'],
+    done: ['Lo borré de lo que recuerdo', 'We removed it from our notes', 'Apaguei isso do que eu lembro'],
+    running: ['Borrándolo de lo que recuerdo', 'Removing it from our notes', 'Apagando isso do que eu lembro'],
   },
   memoria: {
-    done: ['Repasé lo que recuerdo', 'We went over what we remember', 'Repassei o que eu lembro'],
-    running: ['Repasando lo que recuerdo', 'Going over what we remember', 'Repassando o que eu lembro'],
+    done: ['Repasé lo que recuerdo', 'We went over our notes', 'Repassei o que eu lembro'],
+    running: ['Repasando lo que recuerdo', 'Going over our notes', 'Repassando o que eu lembro'],
   },
   perfil: {
     done: ['Repasé tu perfil', 'We went over your profile', 'Repassei seu perfil'],
