@@ -86,6 +86,21 @@ test('the response moves no row while the user ticks further rows', async () => 
   expect(last.getBoundingClientRect().top).toBe(before)
 })
 
+test('after a further click outside the rows, a late message still moves no row, and a slow filter leaves no gap', async () => {
+  const { screen, clicked, next } = renderRows()
+  await page.getByRole('button').nth(1).click()
+  document.body.click()
+  await page.getByRole('button').nth(2).hover()
+  const before = next.getBoundingClientRect().top
+  await new Promise((end) => setTimeout(end, 1100))
+  screen.prepend('Listo.')
+  await new Promise(requestAnimationFrame)
+  expect(next.getBoundingClientRect().top).toBe(before)
+  clicked.remove()
+  await new Promise(requestAnimationFrame)
+  expect(screen.querySelectorAll('li')).toHaveLength(3)
+})
+
 test('a click beside the rows of a dialog keeps no row in place, even after an earlier click in a row', async () => {
   const { screen } = renderRows()
   screen.role = 'dialog'

@@ -14,7 +14,10 @@ const ROWS = ':is(tr, li, article):not(aside *)'
 const MAX_NEIGHBORS = 6
 /** Later changes are not the response to the click. */
 const MAX_RESPONSE_MS = 30_000
-/** The details of a row may appear this long after the click that opens them. */
+/**
+ * The details of a row or a new tab may appear this long after the click. No longer, because the response to an earlier
+ * click may still arrive.
+ */
 const MAX_OPENING_MS = 1000
 
 type Layout = {
@@ -39,8 +42,11 @@ let userChangeTimer: ReturnType<typeof setTimeout> | undefined
 let clickedRow: Element | null = null
 /** The pointer is on its way from a dialog back to the list, and may cross anything in between. */
 let isReturningFromDialog = false
-/** The last click was in a form. The form may close after it, and needs no placeholder. */
-let isInForm = false
+/**
+ * False if the user does not expect the rows to stay: after a click in a form, which may close, or outside the rows, for
+ * example on a filter.
+ */
+let needsPlaceholder = true
 let pageObserver: MutationObserver | undefined
 let listeners: AbortController | undefined
 
@@ -99,7 +105,7 @@ function insertPlaceholder(firstMovedRow: Element | undefined, missingHeight: ()
 }
 
 /** Moves the row under the pointer back to where it was, by a placeholder above it and by scrolling. */
-function restoreLayout(mayInsertPlaceholder = !isInForm) {
+function restoreLayout(mayInsertPlaceholder = needsPlaceholder) {
   if (!layout?.list.checkVisibility()) return
   const { rowUnderPointer, list, listTop, rowTops, scroller, scrollTop: previousScrollTop } = layout
   const { scrollTop, clientHeight, scrollHeight } = scroller
@@ -183,9 +189,8 @@ function handleClick({ target }: Event) {
   isUserChange = true
   clearTimeout(userChangeTimer)
   const row = target instanceof Element && target.closest(`${ROWS}, [role=dialog]`)
-  // After a click on a filter or a tab, the user looks at the new rows before the next click, however late they arrive.
-  if (!row) return
-  const openingTime = row.querySelector('[aria-expanded]') ? MAX_OPENING_MS : 0
+  if (!row) needsPlaceholder = false
+  const openingTime = !row || row.querySelector('[aria-expanded]') ? MAX_OPENING_MS : 0
   userChangeTimer = setTimeout(() => {
     isUserChange = false
   }, openingTime)
@@ -200,7 +205,7 @@ export function keepRowsUnderPointer(clicked: Element) {
   const dialog = clicked.closest('[role=dialog]')
   if (row || !dialog || dialog.contains(clickedRow)) {
     clickedRow = row
-    isInForm = clicked.closest('form') !== null
+    needsPlaceholder = !clicked.closest('form')
   }
   if (!clickedRow) return stopKeepingRows()
   sentAt = performance.now()
