@@ -21,7 +21,7 @@ const ignore = () => {}
 
 function Sample({ answer, ...state }: { answer?: object } & Partial<LiveApproval>) {
   const approval = parseApproval({ titulo: 'Registrar un pago a un proveedor', detalle }, answer)
-  return <ApprovalView approval={approval} fetchState="answered" decide={ignore} refetch={ignore} l="es" {...state} />
+  return <ApprovalView approval={approval} fetchState="loaded" decide={ignore} refetch={ignore} l="es" {...state} />
 }
 
 export const FortyVouchers = () => <Sample answer={{ presentacion }} />

@@ -34,7 +34,7 @@ export function ApprovalView({ l, fetchState, error, decide, refetch, ...shown }
 
   function renderPendingPart() {
     if (fetchState === 'waiting') return <div className="h-9 w-56 max-w-full animate-pulse rounded-control bg-soft" />
-    if (fetchState !== 'answered') return null
+    if (fetchState !== 'loaded') return null
     if (!approval.mayDecide) return <CardNote>{t('approval.not_yours')}</CardNote>
     return (
       <DecisionButtons

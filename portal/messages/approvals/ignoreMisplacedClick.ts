@@ -8,7 +8,7 @@ const MAX_SAMPLES = 5
 /** On a touch screen, a tap just above or below a button hits it, too. */
 const TOUCH_TOLERANCE_PX = 6
 
-/** The latest positions of each of these buttons. */
+/** The latest positions of each button that uses `ignoreMisplacedClick`. */
 const recentPositions = new Map<Element, DOMRect[]>()
 let timer: ReturnType<typeof setInterval> | undefined
 

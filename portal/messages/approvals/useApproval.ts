@@ -17,8 +17,8 @@ export type DecisionChoice = ApprovalDecision | 'una_vez todas' | 'denegar todas
 
 export type LiveApproval = {
   approval: ParsedApproval
-  /** The state of the last request. A decision is possible only if it is `answered`. */
-  fetchState: 'waiting' | 'answered' | 'failed' | 'gone'
+  /** Whether the approval's current state has been fetched. The user can decide only once it is `loaded`. */
+  fetchState: 'waiting' | 'loaded' | 'failed' | 'gone'
   inFlight?: string
   error?: string
   /** Whether there are more requests now than the card showed. A decision for all of them was then not sent. */
@@ -86,7 +86,7 @@ export function useApproval(stored: Record<string, unknown>): LiveApproval {
   function fetchState() {
     if (!id || isNotFound(query.error)) return 'gone'
     if (query.error) return 'failed'
-    return query.isFetchedAfterMount && query.data ? 'answered' : 'waiting'
+    return query.isFetchedAfterMount && query.data ? 'loaded' : 'waiting'
   }
 
   return {

@@ -28,6 +28,6 @@ export function describeArtifact(r: Result, { format, size, version }: FileFacts
           const rows = asNumber(filas)
           return rows === undefined ? asText(nombre) : `${asText(nombre)} (${rowsText(rows, language)})`
         })
-  const weight = size > 0 && formatFileSize(Math.max(size, 1024))
-  return joinWithDots(format.toUpperCase(), weight, ...contents, version && `v${version}`)
+  const sizeLabel = size > 0 && formatFileSize(Math.max(size, 1024))
+  return joinWithDots(format.toUpperCase(), sizeLabel, ...contents, version && `v${version}`)
 }

@@ -58,10 +58,10 @@ test.each([
   ['Payway', ['ventas'], '/s/ventas?corrida=a%261'],
   ['Ventas de Tiendanube', [], '/facturacion'],
   ['Payway', [], '/bancos/cuentas'],
-])('%s, with the sections %j, is reviewed at %s', (nombre_a, kinds, address) => {
+])('%s, with the sections %j, is reviewed at %s', (nombre_a, kinds, url) => {
   const card = normaliseReconciliationCard({ titulo: '', nombre_a, a: { total: 1 }, b: { total: 1 } }) as Reconciliation
   const sections = kinds.map((id) => ({ id, titulo: id, widgets: [{ tipo: `conciliacion_${id}` }] }) as SectionRecord)
-  expect(findReviewPage(card, sections, 'a&1').url).toBe(address)
+  expect(findReviewPage(card, sections, 'a&1').url).toBe(url)
 })
 
 test.each([

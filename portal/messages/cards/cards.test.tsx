@@ -158,10 +158,10 @@ test('in a narrow panel no card overflows, no figure is cut off, and all cards a
 })
 
 test('a long list can be unfolded and folded, and its buttons lead only to pages of the portal', async () => {
-  const addresses = ['/c/7', '//example.com', 'javascript:alert(1)']
+  const urls = ['/c/7', '//example.com', 'javascript:alert(1)']
   await renderResults([
     cardStep('comprobantes', {
-      comprobantes: times(6, (index) => ({ cliente: `Cliente ${index}`, abrir: addresses[index] })),
+      comprobantes: times(6, (index) => ({ cliente: `Cliente ${index}`, abrir: urls[index] })),
     }),
   ])
   expect(

@@ -14,9 +14,9 @@ export const distinctTitles = (items: AppliedChange[]) => [...new Set(textsOf(it
 export function changesHeading(items: AppliedChange[], l: Language): string {
   const t = textsIn(l, changeTexts)
   const titles = distinctTitles(items)
-  const only = titles.length === 1 ? titles[0] : undefined
-  if (!items.some(({ hecho }) => hecho)) return only ?? t('change.none_applied')
-  if (only) return items.length > 1 && /cobros de la factura/i.test(only) ? t('change.payments') : only
+  const onlyTitle = titles.length === 1 ? titles[0] : undefined
+  if (!items.some(({ hecho }) => hecho)) return onlyTitle ?? t('change.none_applied')
+  if (onlyTitle) return items.length > 1 && /cobros de la factura/i.test(onlyTitle) ? t('change.payments') : onlyTitle
   const invoicing = titles.length > 0 && titles.every((title) => /facturaci[oó]n|cobro|comprobante/i.test(title))
   return t(invoicing ? 'change.invoicing' : 'change.applied')
 }
@@ -36,7 +36,7 @@ const WORKSPACES: Array<[RoutePath, TextKey<typeof changeTexts>, ...RegExp[]]> =
 ]
 
 export function changesWorkspaceLink(items: AppliedChange[], l: Language) {
-  const words = distinctTitles(items).join(' ').toLowerCase()
-  const found = WORKSPACES.find(([, , ...patterns]) => patterns.every((pattern) => pattern.test(words)))
-  return found && { route: found[0], label: textsIn(l, changeTexts)(found[1]) }
+  const allTitles = distinctTitles(items).join(' ').toLowerCase()
+  const workspace = WORKSPACES.find(([, , ...patterns]) => patterns.every((pattern) => pattern.test(allTitles)))
+  return workspace && { route: workspace[0], label: textsIn(l, changeTexts)(workspace[1]) }
 }

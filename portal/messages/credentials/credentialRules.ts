@@ -35,7 +35,9 @@ export const loginCodeLabels = (fields: CredentialField[]) =>
 export function findSaveObstacle(fields: CredentialField[], values: CredentialValues, passwordStored = false) {
   const requestedFields = fieldsWithoutLoginCodes(fields)
   const isBlank = ({ key }: CredentialField) => !values[key]?.trim()
-  const needed = requestedFields.filter(({ key, required }) => required && !(passwordStored && key === PASSWORD_KEY))
-  if (needed.some(isBlank)) return 'cred.needs_required'
+  const requiredFields = requestedFields.filter(
+    ({ key, required }) => required && !(passwordStored && key === PASSWORD_KEY),
+  )
+  if (requiredFields.some(isBlank)) return 'cred.needs_required'
   if (requestedFields.length && requestedFields.every(isBlank)) return 'cred.needs_value'
 }

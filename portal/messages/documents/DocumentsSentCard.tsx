@@ -43,10 +43,10 @@ const SENDING_COUNTS = {
 /** Returns the overall state. It is "Enviado" only if something was sent. */
 function overallStateLabel(r: Result, rows: Result[]): StateLabel | undefined {
   if (r.simulado) return ['chat.simulacion', 'accent']
-  const happened = (count: unknown, state: string) =>
+  const hasAny = (count: unknown, state: string) =>
     Boolean(asNumber(count)) || rows.some(({ estado }) => estado === state)
-  const failed = happened(r.errores, 'error')
-  if (happened(r.enviados, 'enviado')) return ['chat.enviado', failed ? 'warn' : 'ok']
+  const failed = hasAny(r.errores, 'error')
+  if (hasAny(r.enviados, 'enviado')) return ['chat.enviado', failed ? 'warn' : 'ok']
   return failed ? ['chat.error_estado', 'bad'] : undefined
 }
 

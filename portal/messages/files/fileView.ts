@@ -30,6 +30,7 @@ export function inlineFileUrl(conversationId: string, fileId: Id, faithful = fal
   return apiUrl(withQuery(fileApiPath(conversationId, fileId), { inline: 1, fiel: faithful ? 1 : undefined }))
 }
 
+/** Returns a text such as "Se muestran 20 de 300 filas." */
 export const shownOfText = (shown: number, total: number, language: Language) =>
   textsIn(language, filesTexts)('files.shown_of', { n: formatNumber(shown), total: formatNumber(total) })
 

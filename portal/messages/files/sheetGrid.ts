@@ -1,4 +1,4 @@
-// Spreadsheets look like in a spreadsheet program, whatever the portal's theme.
+// The sizes and colors of a spreadsheet. They imitate a spreadsheet program, and are the same in every theme.
 export const SHEET_ROW_HEIGHT = 20
 export const SHEET_HEADER_HEIGHT = 22
 export const SHEET_ROWNUM_WIDTH = 44

@@ -8,15 +8,15 @@ import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 /** Shows what the user's workspace already has: connections, sections and data. */
 export function GuideStatus({ status, l }: { status: unknown; l: Language }) {
   const t = createCardTranslator(l)
-  const given = asRecord(status)
-  const names = textsOf(given.plataformas)
-  const platforms = asNumber(given.total_plataformas) ?? names.length
-  const [sections, objects] = [asNumber(given.secciones) ?? 0, asNumber(given.objetos) ?? 0]
+  const record = asRecord(status)
+  const names = textsOf(record.plataformas)
+  const platforms = asNumber(record.total_plataformas) ?? names.length
+  const [sections, objects] = [asNumber(record.secciones) ?? 0, asNumber(record.objetos) ?? 0]
   const others = textsOf([
     sections > 0 && t.count('guide.sections', sections),
     objects > 0 && t.count('guide.objects', objects),
-    given.correo_conectado && t('guide.mail'),
-    given.drive_conectado && t('guide.drive'),
+    record.correo_conectado && t('guide.mail'),
+    record.drive_conectado && t('guide.drive'),
   ])
   return (
     <div className="flex flex-wrap gap-1.5 empty:hidden">

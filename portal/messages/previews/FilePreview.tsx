@@ -55,8 +55,8 @@ function FilePreview({ page, onPageChange, onPages, ...file }: Props): ReactNode
   }
 
   // Without a view from the server, show a PDF or a picture directly from its download.
-  const own = safeApiPath(descarga)
-  if (own && isPdf(file)) return renderPdf(own)
+  const downloadPath = safeApiPath(descarga)
+  if (downloadPath && isPdf(file)) return renderPdf(downloadPath)
   if (descarga && isPicture(file)) return <Picture url={descarga} alt={nombre} className="max-h-[76vh]" />
   if (isOutage(error)) return <FailedState error={error} onRetry={refetch} />
   return <NoPreviewNotice nombre={nombre} formato={file.formato} />

@@ -1,7 +1,7 @@
 import type { OfficeView } from '#core/api/fileRecords.ts'
 import { extensionLabel } from '../files/fileIcons.ts'
 
-/** The file to preview. If it is not stored in a conversation, it has only its download address. */
+/** The file to preview. If it is not stored in a conversation, it has no ids but only a download URL (`descarga`). */
 export type PreviewedFile = {
   conversationId?: string
   fileId?: string

@@ -9,14 +9,14 @@ export function pairQuestionsWithAnswers(
   step: Record<string, unknown>,
   answer: string,
 ): Array<[question: string, answer: string]> {
-  const several = asList(step.preguntas)
+  const questions = asList(step.preguntas)
     .map(parseQuestion)
     .filter(({ pregunta }) => pregunta)
-  if (!several.length) return [[asText(step.pregunta), answer]]
-  const separateAnswers = several.map((question) => findAnswerTo(question, answer).trim())
+  if (!questions.length) return [[asText(step.pregunta), answer]]
+  const separateAnswers = questions.map((question) => findAnswerTo(question, answer).trim())
   const hasSeparateAnswers = separateAnswers.every(Boolean)
-  return several.map(({ pregunta }, index) => {
-    const whole = index === several.length - 1 ? answer : ''
-    return [pregunta, (hasSeparateAnswers && separateAnswers[index]) || whole]
+  return questions.map(({ pregunta }, index) => {
+    const wholeAnswer = index === questions.length - 1 ? answer : ''
+    return [pregunta, (hasSeparateAnswers && separateAnswers[index]) || wholeAnswer]
   })
 }

@@ -29,9 +29,9 @@ export function PdfResult({ r, cid, invoiceDesign = false }: { r: Result; cid: s
   return (
     <div className="flex flex-col gap-2">
       <FileArtifactCard r={r} conversationId={cid} compact>
-        {(address) => (
+        {(url) => (
           <PartBoundary loading={t('msg.preview_loading')}>
-            <PdfPreview src={address} title={title} item={invoiceDesign ? 'factura' : 'archivo'} />
+            <PdfPreview src={url} title={title} item={invoiceDesign ? 'factura' : 'archivo'} />
           </PartBoundary>
         )}
       </FileArtifactCard>

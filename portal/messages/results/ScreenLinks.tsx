@@ -8,7 +8,7 @@ import { ArrowRightIcon } from '#locale/brivokUiIcons.ts'
 
 type Props = {
   label: string
-  /** Shown if the address does not lead to a portal page. */
+  /** Shown instead of the link if there is no portal page to open. */
   fallback?: ReactNode
 }
 

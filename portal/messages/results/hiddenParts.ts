@@ -4,10 +4,10 @@ import { cardKindOf, findIntermediateSummaries, findSupersededSteps, SUBJECTS } 
 import {
   allResultsOf,
   commandAndResultOf,
+  connectionRequestIdOf,
   effectiveCommand,
   presentationsOf,
   reconciliationCardOf,
-  requestIdOf,
   successfulSteps,
 } from './toolResult.ts'
 
@@ -48,7 +48,7 @@ export function hiddenPartsMap(parts: MessagePart[], hideRequests = ''): Set<Too
   const { mail, batch, chart, image, canvas, section, template, reconciliation } = SUBJECTS
   const shownLater: unknown[] = hideRequests.split(',')
   const hidden = new Set([
-    ...steps.filter((step) => shownLater.includes(requestIdOf(step))),
+    ...steps.filter((step) => shownLater.includes(connectionRequestIdOf(step))),
     ...findIntermediateSummaries(steps),
     ...[request, summary, query, dataUpdate, widget, design].flatMap((subject) => findSupersededSteps(steps, subject)),
   ])

@@ -47,7 +47,7 @@ const cases: Array<[string, ToolPart[], string]> = [
   ],
   ['only the first reconciliation is shown', [card('conciliacion'), card('conciliacion')], 'card -'],
   [
-    'an address outside the portal does not become a link',
+    'a URL outside the portal does not become a link',
     [step('conciliar', { abrir: '//evil.example', card: 'conciliacion' })],
     'card',
   ],

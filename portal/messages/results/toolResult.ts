@@ -37,7 +37,7 @@ export const latestReconciliationCard = (parts: MessagePart[]) =>
 export const idText = (id: unknown) => (typeof id === 'number' ? String(id) : asText(id) || undefined)
 
 /** Returns the id of the connection request that a step has created or changed. */
-export function requestIdOf(step: ToolPart): string | undefined {
+export function connectionRequestIdOf(step: ToolPart): string | undefined {
   const { command, r } = commandAndResultOf(step)
   return command === 'solicitar_worker' ? idText(r.id) : undefined
 }

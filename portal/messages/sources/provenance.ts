@@ -25,22 +25,22 @@ function parseSample(value: unknown) {
 }
 
 function parseProvenance(value: unknown) {
-  const given = asRecord(value)
-  const tipo = KINDS.find((kind) => kind === given.tipo)
-  const names = asList(given.plataformas).flatMap((name) => parseShortText(name, 80) ?? [])
+  const record = asRecord(value)
+  const tipo = KINDS.find((kind) => kind === record.tipo)
+  const names = asList(record.plataformas).flatMap((name) => parseShortText(name, 80) ?? [])
   const plataformas = firstDistinct(names, String, LIMITS.platforms)
   if (!tipo || !plataformas.length) return undefined
   return {
     tipo,
     plataformas,
-    plataformas_total: parseWholeNumber(given.plataformas_total, (total) => total > plataformas.length),
-    entidad: parseShortText(given.entidad, 80),
-    desde: parseDay(given.desde),
-    hasta: parseDay(given.hasta),
-    registros: parseWholeNumber(given.registros, (count) => count >= 0),
-    actualizado: parseWholeNumber(given.actualizado, (instant) => instant > 0),
-    parcial: given.parcial === true,
-    muestra: asList(given.muestra)
+    plataformas_total: parseWholeNumber(record.plataformas_total, (total) => total > plataformas.length),
+    entidad: parseShortText(record.entidad, 80),
+    desde: parseDay(record.desde),
+    hasta: parseDay(record.hasta),
+    registros: parseWholeNumber(record.registros, (count) => count >= 0),
+    actualizado: parseWholeNumber(record.actualizado, (instant) => instant > 0),
+    parcial: record.parcial === true,
+    muestra: asList(record.muestra)
       .map(parseSample)
       .filter((row) => Object.values(row).some((field) => field !== undefined))
       .slice(0, LIMITS.samples),

@@ -24,7 +24,7 @@ test('only web pages from successful steps become sources, each with its first t
   ])
 })
 
-test('long addresses are compared by their beginning, but linked as a whole', () => {
+test('long URLs are compared by their beginning, but linked as a whole', () => {
   const long = `https://a.test/${'x'.repeat(600)}`
   expect(collectSources([found(`${long}1`, `${long}2`)]).map(({ url }) => url)).toEqual([`${long}1`])
 })

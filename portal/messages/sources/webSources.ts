@@ -8,7 +8,7 @@ export type WebSource = { titulo: string; url: string; sitio: string; fragmento?
 const MAX_PER_RESULT = 8
 const MAX_PER_TURN = 12
 
-/** Addresses that differ only after 500 characters count as the same page. */
+/** URLs that differ only after 500 characters count as the same page. */
 const pageKey = ({ url }: WebSource) => url.slice(0, 500)
 
 function parseSource(candidate: unknown, withExcerpt = false): WebSource[] {

@@ -33,8 +33,8 @@ export function layOutSheet({ filas, anchos, combinadas, congeladas }: SheetData
   let extra = 0
   const extraHeights = filas.map(({ h }) => (extra += (h ?? SHEET_ROW_HEIGHT) - SHEET_ROW_HEIGHT))
   function topOf(row: number) {
-    const carriedAbove = countWhile(filas.length, (index) => (filas[index]?.r ?? row) < row)
-    return (row - 1) * SHEET_ROW_HEIGHT + (extraHeights[carriedAbove - 1] ?? 0)
+    const storedRowsAbove = countWhile(filas.length, (index) => (filas[index]?.r ?? row) < row)
+    return (row - 1) * SHEET_ROW_HEIGHT + (extraHeights[storedRowsAbove - 1] ?? 0)
   }
 
   let width = SHEET_ROWNUM_WIDTH
@@ -60,10 +60,10 @@ export type SheetLayout = ReturnType<typeof layOutSheet>
 
 /** Returns the rows to render below the frozen ones, and the heights of the empty space above and below them. */
 export function visibleRows({ rowCount, frozenRows, topOf, rowAt }: SheetLayout, scrollTop: number, height: number) {
-  const whole = topOf(rowCount + 1)
-  const scrollable = Math.min(whole, MAX_HEIGHT_PX)
+  const totalHeight = topOf(rowCount + 1)
+  const scrollable = Math.min(totalHeight, MAX_HEIGHT_PX)
   // If the sheet is higher than a browser allows, skip the excess height little by little while scrolling down.
-  const skipped = Math.round((whole - scrollable) * clamp(scrollTop / (MAX_HEIGHT_PX - height), 0, 1))
+  const skipped = Math.round((totalHeight - scrollable) * clamp(scrollTop / (MAX_HEIGHT_PX - height), 0, 1))
   const y = scrollTop + skipped
   const first = Math.max(frozenRows + 1, rowAt(y - Math.min(scrollTop, OVERSCAN_PX)))
   const last = Math.max(first - 1, rowAt(y + height + OVERSCAN_PX))
@@ -78,23 +78,23 @@ export function visibleRows({ rowCount, frozenRows, topOf, rowAt }: SheetLayout,
  */
 export function cellsOfRows({ columns, merges, heightOf, cellAt }: SheetLayout, first: number, last: number) {
   const numbers = Array.from({ length: last - first + 1 }, (_, index) => first + index).filter(heightOf)
-  const near = merges.filter(([top, , bottom]) => top <= last && bottom >= first)
+  const visibleMerges = merges.filter(([top, , bottom]) => top <= last && bottom >= first)
 
   return numbers.map((number) => {
-    const crossing = near.filter(([top, , bottom]) => top <= number && number <= bottom)
+    const mergesInRow = visibleMerges.filter(([top, , bottom]) => top <= number && number <= bottom)
     const cells = columns.flatMap((column) => {
-      const merge = crossing.find(([, left, , right]) => left <= column.index && column.index <= right)
+      const merge = mergesInRow.find(([, left, , right]) => left <= column.index && column.index <= right)
       const [top, left, bottom, right] = merge ?? [number, column.index, number, column.index]
-      const down = merge ? numbers.filter((row) => top <= row && row <= bottom) : [number]
-      const across = merge ? columns.filter(({ index }) => left <= index && index <= right) : [column]
-      if (down[0] !== number || across[0] !== column) return []
-      const height = down.reduce((sum, row) => sum + heightOf(row), 0)
+      const coveredRows = merge ? numbers.filter((row) => top <= row && row <= bottom) : [number]
+      const coveredColumns = merge ? columns.filter(({ index }) => left <= index && index <= right) : [column]
+      if (coveredRows[0] !== number || coveredColumns[0] !== column) return []
+      const height = coveredRows.reduce((sum, row) => sum + heightOf(row), 0)
       return {
         column,
         lastColumn: right,
         cell: cellAt(top, left),
-        rowSpan: down.length,
-        colSpan: across.length,
+        rowSpan: coveredRows.length,
+        colSpan: coveredColumns.length,
         height,
       }
     })

@@ -39,11 +39,11 @@ export function CopyMessageButton({ text }: { text: string }) {
 }
 
 export function TurnTime({ at }: { at?: number }) {
-  const whole = typeof at === 'number' && at > 0 ? formatDateTime(at) : MISSING
-  if (!at || whole === MISSING) return null
+  const dateAndTime = typeof at === 'number' && at > 0 ? formatDateTime(at) : MISSING
+  if (!at || dateAndTime === MISSING) return null
   return (
-    <time dateTime={new Date(at).toISOString()} title={whole} className="figures">
-      {whole.slice(-'00:00'.length)}
+    <time dateTime={new Date(at).toISOString()} title={dateAndTime} className="figures">
+      {dateAndTime.slice(-'00:00'.length)}
     </time>
   )
 }

@@ -1,6 +1,6 @@
 import { isUnconfirmed } from '#conversations/messageParts.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
-import { requestIdOf, successfulSteps } from '../results/toolResult.ts'
+import { connectionRequestIdOf, successfulSteps } from '../results/toolResult.ts'
 
 type AnnotatedTurn = {
   message: ChatMessage
@@ -28,7 +28,7 @@ export function annotateTurns(messages: ChatMessage[]): AnnotatedTurn[] {
       questionsAfter += 1
       continue
     }
-    const ids = successfulSteps(message.parts).flatMap((step) => requestIdOf(step) ?? [])
+    const ids = successfulSteps(message.parts).flatMap((step) => connectionRequestIdOf(step) ?? [])
     const [previous, next] = [messages[index - 1], messages[index + 1]]
     annotated.push({
       message,

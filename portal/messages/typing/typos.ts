@@ -10,8 +10,8 @@ const MAX_TYPO_RATE = 0.16
 const LATE_CORRECTION_RATE = 0.4
 
 /**
- * Returns the wrong characters to type instead of `wanted`, if a mistake is due: a neighboring key, and sometimes the
- * next letter as well.
+ * Decides at random whether to make a typing mistake. If so, returns the characters to type instead of `intended`: that
+ * of a neighboring key, and sometimes the next letter as well.
  */
 export function planTypo(intended: string, following: string | undefined, mistakes: number): string[] | undefined {
   const neighbors = NEIGHBORS[intended.toLowerCase()]

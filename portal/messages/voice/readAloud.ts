@@ -8,8 +8,8 @@ const currentReading = createStore<{ readerId: string; control: AbortController 
 
 /** Plays a recording and resolves to whether it was played to its end. Releases its memory in any case. */
 async function playRecording(recording: Blob, signal: AbortSignal): Promise<boolean> {
-  const address = URL.createObjectURL(recording)
-  const audio = new Audio(address)
+  const url = URL.createObjectURL(recording)
+  const audio = new Audio(url)
   const wasPlayed = await new Promise<boolean>((resolve) => {
     audio.onended = () => resolve(true)
     audio.onerror = () => resolve(false)
@@ -17,7 +17,7 @@ async function playRecording(recording: Blob, signal: AbortSignal): Promise<bool
     audio.play().catch(() => resolve(false))
   })
   audio.pause()
-  URL.revokeObjectURL(address)
+  URL.revokeObjectURL(url)
   return wasPlayed
 }
 
@@ -48,8 +48,8 @@ export async function readAloud(readerId: string, text: string, lang: string) {
   const { signal } = control
   currentReading.set({ readerId, control })
   const recording = await fetchServerVoice(text, signal)
-  const heard = recording && !signal.aborted && (await playRecording(recording, signal))
-  if (!heard && !signal.aborted) await speakWithSystemVoice(text, lang, signal)
+  const wasPlayed = recording && !signal.aborted && (await playRecording(recording, signal))
+  if (!wasPlayed && !signal.aborted) await speakWithSystemVoice(text, lang, signal)
   if (!signal.aborted) currentReading.set(null)
 }
 

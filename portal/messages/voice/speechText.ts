@@ -2,7 +2,7 @@ import { asText } from '#base/values.ts'
 
 const SPEECH_MAX_CHARS = 12_000
 
-/** Returns an answer without what cannot be read aloud: code, pictures, addresses and Markdown syntax. */
+/** Returns an answer without what cannot be read aloud: code, pictures, URLs and Markdown syntax. */
 export function speechText(value: unknown): string {
   return asText(value)
     .replace(/```[\s\S]*?```/g, ' ')

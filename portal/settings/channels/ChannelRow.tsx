@@ -46,7 +46,7 @@ export function ChannelRow({ channel, deleted, overview, onFormToggle }: Props) 
   const t = useTexts(channelTexts)
   const action = useAction()
   const [mode, setMode] = useState<'shown' | 'editing' | 'edited'>('shown')
-  const [testResult, setTested] = useState<LastDelivery>()
+  const [testResult, setTestResult] = useState<LastDelivery>()
   const { id, tipo, nombre, activo, chat } = channel
   function switchMode(next: 'editing' | 'edited') {
     setMode(next)
@@ -58,8 +58,8 @@ export function ChannelRow({ channel, deleted, overview, onFormToggle }: Props) 
   }
 
   async function update(change: PauseOrDelete) {
-    const question = { message: `${t('ch.delete_confirm')} ${nombre}?`, confirm: t('ch.delete'), danger: true }
-    if ('activo' in change || (await confirmDialog(question)))
+    const dialog = { message: `${t('ch.delete_confirm')} ${nombre}?`, confirm: t('ch.delete'), danger: true }
+    if ('activo' in change || (await confirmDialog(dialog)))
       await action.run(() => apiClient.updateChannel(id, change), { refresh })
   }
 
@@ -88,7 +88,7 @@ export function ChannelRow({ channel, deleted, overview, onFormToggle }: Props) 
       <div className="mt-auto flex flex-wrap gap-1.5 pt-1 text-ink @max-[21rem]:*:first:w-full">
         <RowButton
           aria-disabled={action.busy}
-          onClick={() => action.run(() => sendTest(channel).then(setTested), { name: 'test', refresh })}
+          onClick={() => action.run(() => sendTest(channel).then(setTestResult), { name: 'test', refresh })}
         >
           <PaperAirplaneIcon />
           {t(action.running === 'test' ? 'ch.sending' : 'ch.send_test')}

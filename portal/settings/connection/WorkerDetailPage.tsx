@@ -63,7 +63,7 @@ function AccountForms({ connector }: { connector: Platform }) {
 
 function ConnectorDetails({ connector }: { connector: Platform }) {
   const t = useTexts(connectionTexts)
-  const [chosenTab, setTab] = useState('conexion')
+  const [chosenTab, setChosenTab] = useState('conexion')
   const tabs = [
     { value: 'conexion', label: t('conn.tab_conn') },
     { value: 'ejecutar', label: t('conn.tab_run') },
@@ -71,7 +71,7 @@ function ConnectorDetails({ connector }: { connector: Platform }) {
     ...(connector.creado_por_brivok ? [{ value: 'script', label: 'Script' }] : []),
   ]
   const tab = tabs.some(({ value }) => value === chosenTab) ? chosenTab : 'conexion'
-  const switchTab = (value: string) => leaveForms('settings', () => setTab(value))
+  const switchTab = (value: string) => leaveForms('settings', () => setChosenTab(value))
   return (
     <DetailColumns facts={<ConnectionFacts connector={connector} />}>
       <PlatformHeader connection={connector}>{connector.description}</PlatformHeader>

@@ -28,8 +28,8 @@ type Lists = {
 }
 
 /**
- * Returns one card for each platform. If somebody requested the platform, the card shows the request. If the access is
- * saved but the platform's data cannot be read yet, the card says so.
+ * Returns one card for each platform. If there is an open request for the platform, the card shows that request. If the
+ * credentials are saved but the portal cannot read the platform's data yet, the card says so.
  */
 export function createSourceCards(
   { platforms = [], waiting = [], requests = [], runs = [] }: Lists,

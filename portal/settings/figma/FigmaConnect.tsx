@@ -27,8 +27,8 @@ function Connected({ account, designs, ...actions }: FigmaState & FigmaActions) 
   const can = useCan()
 
   async function disconnect() {
-    const question = { title: t('figma.disconnect'), message: t('figma.disconnect_q'), confirm: t('conn.disconnect') }
-    if (!actions.busy && (await confirmDialog(question))) await actions.run(apiClient.disconnectFigma)
+    const dialog = { title: t('figma.disconnect'), message: t('figma.disconnect_q'), confirm: t('conn.disconnect') }
+    if (!actions.busy && (await confirmDialog(dialog))) await actions.run(apiClient.disconnectFigma)
   }
 
   return (

@@ -107,8 +107,8 @@ export function FigmaDesigns({ designs, ...actions }: Props) {
 
   async function remove({ id, name }: FigmaDesign) {
     const message = `${name}\n\n${t('figma.remove_q')}`
-    const question = { title: t('figma.remove'), message, confirm: t('figma.remove_yes') }
-    if (!actions.busy && (await confirmDialog(question))) await actions.run(() => apiClient.removeFigmaDesign(id))
+    const dialog = { title: t('figma.remove'), message, confirm: t('figma.remove_yes') }
+    if (!actions.busy && (await confirmDialog(dialog))) await actions.run(() => apiClient.removeFigmaDesign(id))
   }
 
   return (
@@ -117,7 +117,7 @@ export function FigmaDesigns({ designs, ...actions }: Props) {
       <PaneRows>
         {designs.map((design) => {
           const { id, name } = design
-          const address = safeWebUrl(design.url)
+          const url = safeWebUrl(design.url)
           return (
             <li key={id} className="flex flex-col gap-3 py-2.5">
               <div className="flex items-center gap-1">
@@ -130,9 +130,9 @@ export function FigmaDesigns({ designs, ...actions }: Props) {
                   <span className="block font-semibold text-compact">{name}</span>
                   <span className="text-accent text-note">{t('figma.view')}</span>
                 </button>
-                {address && (
+                {url && (
                   <a
-                    href={address}
+                    href={url}
                     target="_blank"
                     rel="noreferrer"
                     aria-label={t('figma.open')}

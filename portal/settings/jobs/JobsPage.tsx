@@ -30,8 +30,8 @@ function Schedules({ schedules }: { schedules: JobSchedule[] }) {
   // Ask for confirmation: no form can restore a schedule, and the user would notice only when its data is missing.
   async function remove({ id, platform }: JobSchedule) {
     const message = t('set.borrar_prog_q', { name: nameOf(platform) })
-    const question = { title: t('set.borrar_prog'), message, confirm: t('set.borrar_prog'), danger: true }
-    if (!action.busy && (await confirmDialog(question)))
+    const dialog = { title: t('set.borrar_prog'), message, confirm: t('set.borrar_prog'), danger: true }
+    if (!action.busy && (await confirmDialog(dialog)))
       await action.run(() => apiClient.deleteSchedule(id), { refresh: ['schedules'] })
   }
 

@@ -39,7 +39,7 @@ export function NameInput({ column, onFocus, ...props }: Props & { column: Colum
   const { alias, edits } = props
   const row = useRowEdits(props)
   const text = row?.typed[column] ?? alias[column] ?? ''
-  const [textOnFocus, setBefore] = useState<string>()
+  const [textOnFocus, setTextOnFocus] = useState<string>()
   const isEdited = textOnFocus !== undefined && textOnFocus !== text
   useEscapeToUndo(isEdited ? () => edits.setText(alias, column, textOnFocus) : undefined)
 
@@ -70,11 +70,11 @@ export function NameInput({ column, onFocus, ...props }: Props & { column: Colum
         onChange={(typed) => edits.setText(alias, column, typed)}
         onKeyDown={moveToOtherRow}
         onFocus={() => {
-          setBefore(text)
+          setTextOnFocus(text)
           onFocus()
         }}
         onBlur={() => {
-          setBefore(undefined)
+          setTextOnFocus(undefined)
           edits.saveRow(alias)
         }}
         className="h-8 text-ellipsis rounded-compact not-focus:not-hover:not-aria-invalid:border-transparent not-focus:bg-transparent px-2"

@@ -8,14 +8,17 @@ type OpenForm<Entry> = { entry: Entry; index: number }
  * is not lost. Call `setFormOpen` when the form of an entry opens or closes.
  */
 export function useRecordsWithOpenForms<Entry extends { id: Id }>(listed: Entry[]) {
-  const [openForms, setHeld] = useState<OpenForm<Entry>[]>([])
+  const [openForms, setOpenForms] = useState<OpenForm<Entry>[]>([])
   const rows = listed.map((entry) => ({ entry, deleted: false }))
   for (const { entry, index } of openForms)
     if (!listed.some(({ id }) => id === entry.id)) rows.splice(index, 0, { entry, deleted: true })
 
   function setFormOpen(entry: Entry, open: boolean) {
     const index = rows.findIndex((row) => row.entry.id === entry.id)
-    setHeld((others) => [...others.filter((other) => other.entry.id !== entry.id), ...(open ? [{ entry, index }] : [])])
+    setOpenForms((others) => [
+      ...others.filter((other) => other.entry.id !== entry.id),
+      ...(open ? [{ entry, index }] : []),
+    ])
   }
   return { rows, setFormOpen }
 }

@@ -22,11 +22,11 @@ function Fact({ title, children }: { title: string; children: ReactNode }) {
 }
 
 function renderPortalLink(text: string) {
-  const address = safeWebUrl(text)
-  if (!address) return text
+  const url = safeWebUrl(text)
+  if (!url) return text
   return (
-    <a href={address} target="_blank" rel="noreferrer" className="text-accent underline">
-      {new URL(address).host}
+    <a href={url} target="_blank" rel="noreferrer" className="text-accent underline">
+      {new URL(url).host}
     </a>
   )
 }

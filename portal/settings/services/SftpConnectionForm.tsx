@@ -58,8 +58,8 @@ export function SftpConnectionForm({ collapsed = false }: { collapsed?: boolean 
     if (!complete || action.busy) return
     const nombre = typed.nombre.trim()
     const earlier = saved?.find((server) => server.nombre.trim() === nombre)
-    const question = { title: nombre, message: t('sftp.replaces', earlier), confirm: t('conn.save') }
-    if (earlier && !(await confirmDialog(question))) return
+    const dialog = { title: nombre, message: t('sftp.replaces', earlier), confirm: t('conn.save') }
+    if (earlier && !(await confirmDialog(dialog))) return
     const server = {
       ...typed,
       puerto: Number(typed.puerto) || 22,

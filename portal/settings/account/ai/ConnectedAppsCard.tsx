@@ -20,10 +20,10 @@ const MAX_USES_SHOWN = 15
 function AppDetails({ permisos, conectada, ultimo_uso }: ConnectedAiApp) {
   const t = useTexts(aiAppsTexts)
   // Show a permission that the portal does not know by its id, since the app has that permission too.
-  const rights = permisos.map((right) => (right === 'read' || right === 'ask' ? t(`aiApps.${right}`) : right))
+  const permissions = permisos.map((id) => (id === 'read' || id === 'ask' ? t(`aiApps.${id}`) : id))
   return (
     <>
-      <p>{rights.join(' · ')}</p>
+      <p>{permissions.join(' · ')}</p>
       <p>
         <span className="inline-block">
           {t('aiApps.since')} {formatDateTime(conectada)} ·
@@ -73,8 +73,8 @@ export function ConnectedAppsCard({ admin }: { admin: boolean }) {
   async function disconnect({ id, nombre, conectada }: ConnectedAiApp) {
     // The same app may be connected from several computers: the date tells them apart.
     const title = `${nombre} · ${t('aiApps.since')} ${formatDateTime(conectada)}`
-    const question = { title, message: t('aiApps.sure'), confirm: t('aiApps.off'), danger: true }
-    if (!busy && (await confirmDialog(question)))
+    const dialog = { title, message: t('aiApps.sure'), confirm: t('aiApps.off'), danger: true }
+    if (!busy && (await confirmDialog(dialog)))
       await run(() => apiClient.disconnectApp(id), { refresh: ['connected-apps'] })
   }
 

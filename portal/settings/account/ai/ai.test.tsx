@@ -44,11 +44,11 @@ test('a member sees neither the team tab nor the usage log, and an app that cann
 test.each([
   [undefined, /^vscode:mcp\/install\?%7B%22name%22%3A%22brivok/],
   [{}, /^http.*\/conectores\/chatgpt-claude\/#dev$/],
-])('with the desktop bridge %j, the link for an editor opens %s', async (bridge, address) => {
+])('with the desktop bridge %j, the link for an editor opens %s', async (bridge, url) => {
   vi.stubGlobal('brivokDesktop', bridge)
   const { screen } = await openApps({})
   await screen.getByRole('tab', { name: /Cursor/ }).click()
   await expect
     .element(screen.getByRole('link', { name: 'Agregar a VS Code' }))
-    .toHaveAttribute('href', expect.stringMatching(address))
+    .toHaveAttribute('href', expect.stringMatching(url))
 })

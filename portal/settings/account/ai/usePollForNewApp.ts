@@ -8,22 +8,22 @@ const MAX_WAIT_MS = 300_000
 
 /** Waits for an app that the user is connecting in another program. `newApp` is set once the app is listed. */
 export function usePollForNewApp() {
-  const [isPolling, setWaiting] = useState(false)
+  const [isPolling, setIsPolling] = useState(false)
   const [knownIds, setKnownIds] = useState<string[]>()
   const { data: apps, refetch } = useQuery({ ...connectedAppsQuery, refetchInterval: isPolling && POLL_MS })
   const listedIds = apps?.map(({ id }) => id)
   const newApp = knownIds && apps?.find(({ id }) => !knownIds.includes(id))
 
-  // Wait for the first list: without it, every existing connection would count as new.
+  // Wait for the first list: without it, every app that is already connected would count as new.
   if (isPolling && !knownIds && listedIds) setKnownIds(listedIds)
-  if (isPolling && newApp) setWaiting(false)
+  if (isPolling && newApp) setIsPolling(false)
 
-  useExpiry(isPolling, MAX_WAIT_MS, () => setWaiting(false))
+  useExpiry(isPolling, MAX_WAIT_MS, () => setIsPolling(false))
 
   function startPolling() {
     if (isPolling) return
     setKnownIds(listedIds)
-    setWaiting(true)
+    setIsPolling(true)
     void refetch()
   }
 

@@ -62,7 +62,7 @@ export function InvitesCard() {
   const cache = useQueryClient()
   const invites = useQuery(invitesQuery)
   const [creation, revocation] = [useAction(), useAction()]
-  // The server does not say which invitation a link belongs to. It is the one whose id is not in `earlier`.
+  // The server does not say which invitation the new link belongs to. It is the one whose id is not among `earlierIds`.
   const [link, setLink] = useState<{ token: string; earlierIds?: string[] }>()
 
   function create(role: Role, companies: string[] | null) {

@@ -48,22 +48,22 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
   const makeResetLink = () => run(async () => setResetToken((await apiClient.createReset(username)).token))
 
   async function toggleRole() {
-    const question = {
+    const dialog = {
       title: t('acc.make_admin'),
       message: t('acc.make_admin_q', { name }),
       confirm: t('acc.make_admin'),
     }
     const role = admin ? 'member' : 'admin'
-    if (!busy && (admin || (await confirmDialog(question))))
+    if (!busy && (admin || (await confirmDialog(dialog))))
       await runAndRefresh(() => apiClient.updateAuthUser(username, { role }))
   }
 
   async function removeTwoStep() {
-    const question = { message: t('security.member_question', { name }), confirm: t('security.remove'), danger: true }
-    if (!busy && (await confirmDialog(question))) await runAndRefresh(() => apiClient.twoFactorReset(username))
+    const dialog = { message: t('security.member_question', { name }), confirm: t('security.remove'), danger: true }
+    if (!busy && (await confirmDialog(dialog))) await runAndRefresh(() => apiClient.twoFactorReset(username))
   }
 
-  async function warnIfMailboxIsTheirs() {
+  async function warnIfMemberOwnsMailbox() {
     const { account } = await invoicingApi.mailStatus()
     if (account?.email === username)
       await alertDialog(t('acc.mailbox', { name, email: username }), t('acc.mailbox_title'))
@@ -72,7 +72,7 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
   const toggleSuspended = () =>
     runAndRefresh(async () => {
       await apiClient.updateAuthUser(username, { disabled: !disabled })
-      if (!disabled) void warnIfMailboxIsTheirs().catch(() => {})
+      if (!disabled) void warnIfMemberOwnsMailbox().catch(() => {})
     })
 
   function closeEditor() {

@@ -19,16 +19,16 @@ type Props = { destination: DocumentDestination }
 function DestinationActions({ destination, onEdit }: Props & { onEdit: () => void }) {
   const t = useTexts(documentTexts)
   const action = useAction()
-  const [testResult, setTested] = useState<DestinationTest>()
+  const [testResult, setTestResult] = useState<DestinationTest>()
   const { id, nombre, envio_real, mapeo, ultimo_test } = destination
   const lastTest = testResult ?? ultimo_test
   const busyProps = { 'aria-disabled': action.busy }
 
   const test = () =>
-    action.run(() => apiClient.testDestination(id).then(setTested), { name: 'test', refresh: ['documents'] })
+    action.run(() => apiClient.testDestination(id).then(setTestResult), { name: 'test', refresh: ['documents'] })
 
-  async function update(change: DestinationChange, question?: Parameters<typeof confirmDialog>[0]) {
-    if (action.busy || (question && !(await confirmDialog(question)))) return
+  async function update(change: DestinationChange, dialog?: Parameters<typeof confirmDialog>[0]) {
+    if (action.busy || (dialog && !(await confirmDialog(dialog)))) return
     await action.run(() => apiClient.updateDestination(id, change), { refresh: DESTINATION_KEYS })
   }
   const enable = () =>

@@ -74,11 +74,12 @@ export function useUpload() {
       setResults((earlier) => [...earlier, ...batchResults])
       for (const { archivo, error } of batchResults) if (error) failed.add(archivo)
     }
-    // If the company was switched, report the missing files here, since the pane that lists their errors may be closed.
-    const missing = accepted.filter(({ name }, index) => index >= done || failed.has(name))
-    const file = missing[0]?.name
+    // If the company was switched, the pane with the results may be closed. So let the frame show how many files were not
+    // uploaded.
+    const notUploaded = accepted.filter(({ name }, index) => index >= done || failed.has(name))
+    const file = notUploaded[0]?.name
     if (file && hasCompanyChanged())
-      reportLateFailure(t('doc.uploading_moved', { company, n: missing.length, total, file }))
+      reportLateFailure(t('doc.uploading_moved', { company, n: notUploaded.length, total, file }))
     setProgress(undefined)
     await refetchAfterWrite(cache, ['documents'])
     setToReview(findNewDocumentsToReview(before, getCachedDocuments()))

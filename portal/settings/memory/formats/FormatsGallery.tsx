@@ -44,10 +44,10 @@ export function FormatsGallery({
   onClose: () => void
 }) {
   const t = useTexts(authTexts, commonTexts, memoryTexts)
-  const [lastOpened, setLast] = useState<{ key: string; open: boolean }>()
+  const [lastOpened, setLastOpened] = useState<{ key: string; open: boolean }>()
   const shown = lastOpened?.open ? formats.find((format) => formatKey(format) === lastOpened.key) : undefined
   // The open format was deleted, or it was shared, which changes its key. Go back to the list.
-  if (lastOpened?.open && !shown) setLast(undefined)
+  if (lastOpened?.open && !shown) setLastOpened(undefined)
 
   return (
     <Dialog
@@ -66,7 +66,11 @@ export function FormatsGallery({
       }
     >
       {shown && (
-        <FormatDetail format={shown} isAdmin={isAdmin} onBack={() => setLast({ key: formatKey(shown), open: false })} />
+        <FormatDetail
+          format={shown}
+          isAdmin={isAdmin}
+          onBack={() => setLastOpened({ key: formatKey(shown), open: false })}
+        />
       )}
       {!shown && (
         <ul className="grid grid-cols-1 gap-3 sm:grid-cols-2">
@@ -75,7 +79,7 @@ export function FormatsGallery({
               key={formatKey(format)}
               format={format}
               focused={formatKey(format) === lastOpened?.key}
-              onOpen={() => setLast({ key: formatKey(format), open: true })}
+              onOpen={() => setLastOpened({ key: formatKey(format), open: true })}
             />
           ))}
         </ul>

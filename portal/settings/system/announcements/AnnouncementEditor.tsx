@@ -23,7 +23,8 @@ const AnnouncementDialog = lazyComponent(() => import('#frame/intro/Announcement
 export function AnnouncementEditor() {
   const list = useQuery(announcementsQuery)
   const action = useAction()
-  // `busy` prevents opening another announcement during a save, since that one would then get the id of the saved one.
+  // `busy` keeps the user from opening another announcement during a save. When the save ends, it writes the id of the
+  // saved announcement into the form.
   const draft = useDraft<EditedAnnouncement>(ANNOUNCEMENT_DRAFTS[0], { busy: action.busy })
   const form = draft.values
   const [formVersion, setFormVersion] = useState(0)
