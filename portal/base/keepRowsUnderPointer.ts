@@ -12,7 +12,7 @@
 const ROWS = ':is(tr, li, article):not(aside *)'
 /** How many rows above and below the pointer are remembered, since a list may have hundreds. */
 const MAX_NEIGHBORS = 6
-/** Later changes are not the response to the click. */
+/** Changes of the page count as the response to a click for this long. */
 const MAX_RESPONSE_MS = 30_000
 /**
  * The details of a row or a new tab may appear this long after the click. No longer, because the response to an earlier

@@ -1,6 +1,9 @@
 import { useCallback, useEffect, useRef } from 'react'
 
-/** Returns a function to call after an `await`: a user who has left the screen must not be taken to another page. */
+/**
+ * Returns a function that tells whether the component is still mounted. Call it after an `await`, for example before
+ * navigating: the user may have opened another page since.
+ */
 export function useIsMounted() {
   const mounted = useRef(false)
   useEffect(() => {

@@ -76,8 +76,8 @@ function OpenSection({ id }: { id: string }) {
         <Breadcrumb items={section ? [t('board.sections'), section.titulo] : [t('board.sections')]} />
       </TopBar>
       <div className="flex min-h-0 flex-1 print:contents">
-        {/* It extends behind the top bar, because the assistant's height is limited by the upper edge of this
-            element. */}
+        {/* This element also covers the space of the top bar, because the assistant leaves room for a top bar at the
+            upper edge of its parent. */}
         <div className="relative -mt-13 flex min-w-0 flex-1 flex-col pt-13 print:contents">
           {/* Cuts off the enlarged tap area of a button at the edge, which would let the page scroll sideways. */}
           <div className="@container min-h-0 flex-1 scroll-pt-32 scroll-pb-24 overflow-y-auto overflow-x-hidden bg-page px-3 pb-24 md:px-6 print:overflow-visible print:pb-0">

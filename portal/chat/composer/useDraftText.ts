@@ -6,7 +6,7 @@ import { prefersReducedMotion } from '#base/useMediaQuery.ts'
 import { onComposerDraft, onComposerInsert, registerComposerTextGetter } from '#conversations/composerBus.ts'
 import { loadDraft, NEW_CHAT, saveDraft } from '#core/drafts.ts'
 import { onTextRemovedInOtherTab } from '#core/otherTabs.ts'
-import { markTextKept } from '#kit/topbar/sessionEnd.ts'
+import { markUnsavedTextAsKept } from '#kit/topbar/sessionEnd.ts'
 
 const SUPPORTS_FIELD_SIZING = CSS.supports('field-sizing', 'content')
 const TYPED_PER_SECOND = 40
@@ -98,7 +98,7 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
   useEffect(
     () => () => {
       cancelAnimationFrame(replacement.current.frame)
-      if (textStore.get()) markTextKept()
+      if (textStore.get()) markUnsavedTextAsKept()
     },
     [textStore],
   )

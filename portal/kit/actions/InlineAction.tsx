@@ -5,8 +5,8 @@ import { useTexts } from '#locale/translate.ts'
 type Props = { onClick: () => unknown; children?: string }
 
 /**
- * A text button at the end of a sentence, usually of an error message. Without a label of its own it says "Try again".
- * It is separated by a space, because a margin would indent the button when it wraps to the next line.
+ * A text button at the end of a sentence, usually of an error message. By default, its label is "Try again". A space
+ * separates it from the sentence, because a margin would indent the button when it wraps to the next line.
  */
 export function InlineAction({ onClick, children }: Props) {
   const t = useTexts(commonTexts)

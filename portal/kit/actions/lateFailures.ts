@@ -9,11 +9,14 @@ const failures = createStore<readonly LateFailure[]>([])
 const currentScreenTitle = () =>
   [...document.querySelectorAll('main h1, [role=dialog] h2')].at(-1)?.textContent?.trim() ?? ''
 
-/** Reports an error whose screen is closed or has no place for it. The frame shows it until the user dismisses it. */
-export function reportLateFailure(screen: string, error: string, reason?: unknown) {
+/**
+ * Shows an error message in the frame until the user dismisses it. For an error whose screen is closed, or has no place
+ * for the message. `screen` is the screen's title, and `cause` the thrown error.
+ */
+export function reportLateFailure(screen: string, error: string, cause?: unknown) {
   const isSame = (failure: LateFailure) => failure.screen === screen && failure.error === error
-  // In this case the user is already being asked to sign in again.
-  if (!(reason instanceof AuthRequired))
+  // After a lost session, the user is already being asked to sign in again.
+  if (!(cause instanceof AuthRequired))
     failures.update((list) => [...list.filter((failure) => !isSame(failure)), { screen, error }])
 }
 
@@ -31,8 +34,8 @@ export function clearLateFailures() {
  */
 export function createLateFailureReporter() {
   const [screen, startedInSession] = [currentScreenTitle(), sessionNumber]
-  return (error: string, reason?: unknown) => {
-    if (startedInSession === sessionNumber) reportLateFailure(screen, error, reason)
+  return (error: string, cause?: unknown) => {
+    if (startedInSession === sessionNumber) reportLateFailure(screen, error, cause)
   }
 }
 

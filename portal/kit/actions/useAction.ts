@@ -43,7 +43,7 @@ export type RunOptions<Result> = {
   advice?: string
   /**
    * The queries that the write makes stale. They are refetched after an error too, since the server may have done the
-   * work before the connection broke. The action stays busy meanwhile, so that nobody acts on stale rows.
+   * work before the connection broke. The action stays busy until then, so that the user does not act on stale rows.
    */
   refresh?: StaleKeys
   /** The task shows its error in a place that stays visible after this component has unmounted. */
@@ -86,8 +86,8 @@ async function pollUntilIdle() {
 }
 
 /**
- * Waits until no action is running and the forms have rendered the result, but for five seconds at most. Calling it
- * again meanwhile does not extend the wait.
+ * Waits until no action is running and the forms have rendered the result, but for five seconds at most. A second call
+ * during the wait does not extend it.
  */
 export function waitForRunningActions() {
   idlePromise ??= pollUntilIdle().finally(() => {

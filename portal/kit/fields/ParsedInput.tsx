@@ -12,7 +12,7 @@ export type ParsedInputProps<Value> = Omit<TextProps<'input'>, 'value' | 'onChan
 
 type Props<Value> = ParsedInputProps<Value> & {
   parse: (text: string) => { value: Value; validationMessage?: string }
-  /** Returns undefined for the value that stands for invalid text. */
+  /** Returns undefined for the value that means "invalid text". */
   format: (value: Value) => string | undefined
   /** The error that asks the user to type the value again, after a remount has lost the invalid text. */
   retypeMessage: string

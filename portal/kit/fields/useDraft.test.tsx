@@ -133,7 +133,7 @@ test('the preset date no longer changes once the user has started typing, even a
   await expect.element(date).toHaveValue('2027-01-02')
 })
 
-test('text from a lost session can be restored in its form, with the original `shown` but without secrets', async () => {
+test('text from a lost session can be restored in its form, with the related data of that time but without secrets', async () => {
   let payments = ['1']
   let begun: unknown
   function Page() {

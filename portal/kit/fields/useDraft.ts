@@ -30,8 +30,8 @@ export type DraftOptions<Values extends object, RelatedData = unknown> = {
   /** Fields whose default changes, such as today's date. They follow the default until the user starts typing. */
   presets?: Array<keyof Values>
   /**
-   * Data that the write depends on and that a colleague may change meanwhile. `snapshot` keeps it as it was when the
-   * user started typing.
+   * Data that the write depends on and that a colleague may change while the user is typing. `snapshot` keeps this data
+   * as it was when the user started typing.
    */
   relatedData?: RelatedData
   /**

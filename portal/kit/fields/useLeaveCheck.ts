@@ -9,8 +9,8 @@ type Form = {
   changed: boolean
   /** The form is being saved. `ask` then does nothing, and any other way of leaving warns that saving continues. */
   busy?: boolean
-  /** Waits for a save that is still running, and resolves to whether any changes would be lost. */
-  isLost?: () => Promise<boolean>
+  /** Waits for running saves, and resolves to whether there are still unsaved changes. If not, no dialog appears. */
+  hasUnsavedChanges?: () => Promise<boolean>
   /** The text survives a switch to another view of the page, so only leaving the page needs a confirmation. */
   keptAcrossViews?: boolean
   /** The form closes when the user switches the company, even if the page stays. See `ClosesOnCompanyChange`. */
@@ -49,8 +49,15 @@ function createLeaveCheck(form: Form, scope: Scope) {
       if (check.form.busy) {
         return confirmDialog({ title: t('leave.saving'), message: t('leave.goes_on'), confirm: t('leave.anyway') })
       }
-      const { title = t('leave.title'), message = t('leave.typed'), confirm = t('leave.discard'), isLost } = check.form
-      return (isLost && !(await isLost())) || confirmDialog({ title, message, confirm, danger: true })
+      const {
+        title = t('leave.title'),
+        message = t('leave.typed'),
+        confirm = t('leave.discard'),
+        hasUnsavedChanges,
+      } = check.form
+      return (
+        (hasUnsavedChanges && !(await hasUnsavedChanges())) || confirmDialog({ title, message, confirm, danger: true })
+      )
     },
     async bypass(action?: Action) {
       bypassCount += 1
@@ -88,7 +95,7 @@ let latestLeaveChecks: ReturnType<typeof activeLeaveChecks>
 export async function confirmDiscard(leaveChecks: ReturnType<typeof activeLeaveChecks>) {
   latestLeaveChecks = leaveChecks
   await waitForRunningActions()
-  // The save may have closed its form. If the user has clicked several links meanwhile, only the last one counts.
+  // The save may have closed its form. If the user clicked several links during the wait, only the last one counts.
   return (
     latestLeaveChecks === leaveChecks &&
     confirmEachForm(activeLeaveChecks().filter((check) => leaveChecks.includes(check)))

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 
-// An odd last tile is as wide as two. `--tile-span` keeps its value from becoming larger than the others.
+// If the number of tiles is odd, the last one is as wide as two. `--tile-span` keeps the figure in it as small as the
+// others.
 const COLUMNS =
   'grid grid-cols-2 gap-3 low:gap-2.5! @max-3xl:*:odd:last:col-span-2 @max-3xl:*:odd:last:[--tile-span:2.2] @3xl:auto-cols-fr @3xl:grid-flow-col @3xl:grid-cols-none @3xl:gap-4'
 

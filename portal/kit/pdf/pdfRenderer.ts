@@ -11,8 +11,8 @@ GlobalWorkerOptions.workerSrc = workerSrc
 GlobalWorkerOptions.rendererSrc = rendererSrc
 
 /**
- * Without the two decoders a scanned invoice would be a blank page. The two fonts are those that no system font can
- * replace.
+ * The files that some documents need. Without the two decoders, a scanned invoice would be a blank page. The two fonts
+ * contain symbols, for which no system font is a substitute.
  */
 const BUNDLED = new Map([
   ['jbig2.wasm', jbig2],
@@ -24,8 +24,8 @@ const BUNDLED = new Map([
 /** Loads the files that the renderer requests by their original names. The build has given them other names. */
 class BundledFiles {
   async fetch({ filename }: { filename: string }) {
-    const address = BUNDLED.get(filename)
-    const response = address ? await fetch(address) : undefined
+    const url = BUNDLED.get(filename)
+    const response = url ? await fetch(url) : undefined
     if (!response?.ok) throw new Error(`${filename} is not available`)
     return new Uint8Array(await response.arrayBuffer())
   }

@@ -1,8 +1,8 @@
 import { Fragment, type ReactNode } from 'react'
 
 /**
- * The path to the current page, whose name comes last. On a phone only that name is shown. Where the top bar is
- * crowded, the name wraps to the only visible line, and the path is cut off: the name matters more.
+ * The path to the current page, whose name comes last. On a phone, or if the top bar has no room for the whole path,
+ * only the name is visible.
  */
 export function Breadcrumb({ items }: { items: ReactNode[] }) {
   return (

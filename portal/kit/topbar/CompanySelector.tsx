@@ -30,8 +30,8 @@ export const CompanySelector = memo(function CompanySelector() {
   useFocusAfterBusy(change.busy, trigger)
   const selected = useChosenCompany()
   const allLabel = empresas.length ? t.pair('Todas las empresas', 'All companies') : capitalize(org)
-  // The clients of an accountant look alike, so a name is always shown. "Todas las empresas" would not tell whose they
-  // are.
+  // For an accountant with several clients, the label always names the client. "Todas las empresas" alone would not say
+  // whose companies these are.
   const hasClients = hasSwitchedClients(username)
   // A user with several companies must see which one is selected, on a phone too.
   const showsName = hasClients || empresas.length > 1

@@ -33,13 +33,13 @@ async function retryWhileOffline<Reply>(request: () => Promise<Reply>): Promise<
 }
 
 /**
- * Fetches data after a company switch. If the company is switched again meanwhile, the response may be outdated, so the
- * data is fetched again.
+ * Fetches data after a company switch. If the company is switched again during the request, the response may be
+ * outdated, so the data is fetched again.
  */
 export async function fetchAfterCompanySwitch<Reply>(request: () => Promise<Reply>): Promise<Reply> {
   const isSameCompany = trackCompany()
-  const reply = await retryWhileOffline(request)
-  return isSameCompany() ? reply : fetchAfterCompanySwitch(request)
+  const response = await retryWhileOffline(request)
+  return isSameCompany() ? response : fetchAfterCompanySwitch(request)
 }
 
 /** Fetches the company after a switch that this tab has not applied itself. */

@@ -26,10 +26,10 @@ export type SessionEnd =
 export const sessionEndStore = createStore<SessionEnd | null>(null)
 
 /**
- * Call this when a screen unmounts whose unsaved text is kept. It changes the object and not the store, because nothing
- * may re-render at that moment.
+ * Sets `textKept`. Call this when a screen keeps its unsaved text while it unmounts. Mutates the object instead of
+ * updating the store, because nothing may re-render at that moment.
  */
-export function markTextKept() {
+export function markUnsavedTextAsKept() {
   const sessionEnd = sessionEndStore.get()
   if (sessionEnd?.kind === 'session') sessionEnd.textKept = true
 }

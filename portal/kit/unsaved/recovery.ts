@@ -6,7 +6,7 @@ import { createStore } from '#base/store.ts'
 import { asRecord, parseJson } from '#base/values.ts'
 import { draftIdsWithPrefix, loadDraft, saveDraft, saveDraftOfCompany } from '#core/drafts.ts'
 import { announceTextRemoved, onTextRemovedInOtherTab } from '#core/otherTabs.ts'
-import { markTextKept, sessionEndStore } from '../topbar/sessionEnd.ts'
+import { markUnsavedTextAsKept, sessionEndStore } from '../topbar/sessionEnd.ts'
 import { copyIdFor, recoverFromClosedTabs, scheduleCopy, startCopyingText } from './tabCopies.ts'
 
 /**
@@ -52,7 +52,7 @@ export function useSaveForRecovery(id: string | undefined, getUnsaved: () => obj
     const saveText = (company?: string) => {
       const text = getText()
       if (!text) return
-      markTextKept()
+      markUnsavedTextAsKept()
       if (company) saveDraftOfCompany(company, id, text)
       else saveDraft(id, text)
     }

@@ -14,7 +14,7 @@ export const copyIdFor = (id: string) => copyIdPrefixOf(TAB) + id
 type Form = { id: string; getText: () => string }
 const forms = new Set<Form>()
 
-let lock: 'free' | 'asked' | 'held' = 'free'
+let lock: 'free' | 'requested' | 'held' = 'free'
 let releaseLock = () => {}
 
 /**
@@ -22,7 +22,7 @@ let releaseLock = () => {}
  */
 function acquireTabLock() {
   if (lock !== 'free' || !navigator.locks) return
-  lock = 'asked'
+  lock = 'requested'
   const holdLock = () =>
     new Promise<void>((resolve) => {
       lock = 'held'
@@ -65,11 +65,12 @@ export function startCopyingText(form: Form): () => void {
 const watchedTabs = new Set<string>()
 
 /**
- * When another tab is gone, turns its copies into kept text and calls `onEnd`. If a form already has kept text, its
- * copy waits until the user has restored or discarded that.
+ * Waits for the end of every other tab that has copies. Then stores each copy under the id of its form, where the user
+ * can restore it, and calls `onEnd`. If there already is text under that id, the copy stays until the user has restored
+ * or discarded that text.
  *
- * Also does this for copies of this tab whose forms are closed. They were deleted, but another tab that is slow to
- * switch the client may have stored them again, in place of the kept text.
+ * Treats this tab like a closed one while nobody is typing in it. Its copies are deleted when their forms close, but
+ * another tab that switches the client a little later may have stored them again.
  */
 export function recoverFromClosedTabs(onEnd: () => void) {
   for (const copyId of draftIdsWithPrefix(COPY_PREFIX)) {

@@ -24,7 +24,7 @@ const HISTORY = {
 }
 
 const field = page.getByRole('combobox', { name: /Preguntá/ })
-const reply = page.getByRole('region', { name: 'Respuesta del asistente' })
+const answerPanel = page.getByRole('region', { name: 'Respuesta del asistente' })
 const transcript = page.getByRole('region', { name: 'Conversación del asistente' })
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const askFromView = (detail: object) => dispatchEvent(new CustomEvent('brivok:vista-ask', { detail }))
@@ -105,7 +105,7 @@ test('after each step that may have changed data, and at the end, the screen is 
   emit({ type: 'tool', name: 'crear_asiento', ok: false, result: {} })
   emit({ type: 'text', text: 'Pruebo con otra cuenta.' })
   emit({ type: 'tool_start', name: 'crear_asiento' })
-  await expect.element(reply.getByRole('status')).toHaveTextContent('Pruebo con otra cuenta.')
+  await expect.element(answerPanel.getByRole('status')).toHaveTextContent('Pruebo con otra cuenta.')
   expect(readFigures).toHaveBeenCalledTimes(1)
 
   await button('Ver conversación').click()
@@ -116,7 +116,7 @@ test('after each step that may have changed data, and at the end, the screen is 
   await expect.poll(() => readFigures).toHaveBeenCalledTimes(3)
 })
 
-test('an approval that the agent requests can be given in the small reply, and the screen is then refetched', async () => {
+test('an approval that the agent requests can be given in the panel with the latest answer, and the screen is then refetched', async () => {
   const { readFigures, sent, send, emit, finish } = await openScreen()
   await send('Asentá el alquiler')
   await expect.poll(sent).toHaveLength(1)
@@ -125,28 +125,28 @@ test('an approval that the agent requests can be given in the small reply, and t
   await expect.poll(() => readFigures).toHaveBeenCalledTimes(2)
   finish({ type: 'text', text: 'Espero tu permiso.' })
   await expect.poll(() => readFigures).toHaveBeenCalledTimes(3)
-  await expect.element(reply.getByText('Crear un asiento')).toBeVisible()
-  await reply.getByRole('button', { name: 'Confirmar' }).click()
+  await expect.element(answerPanel.getByText('Crear un asiento')).toBeVisible()
+  await answerPanel.getByRole('button', { name: 'Confirmar' }).click()
   await expect.poll(() => readFigures).toHaveBeenCalledTimes(4)
 })
 
-test('a reply that the user has closed does not reappear when the transcript closes', async () => {
+test('an answer that the user has closed does not reappear when the transcript closes', async () => {
   const { sent, send, finish } = await openScreen()
   await send('¿Cierra?')
   await expect.poll(sent).toHaveLength(1)
   finish({ type: 'text', text: 'Cierra.' })
   await expect.element(button('Enviar')).toBeVisible()
-  await reply.getByRole('button', { name: 'Cerrar' }).click()
+  await answerPanel.getByRole('button', { name: 'Cerrar' }).click()
   await button('Ver conversación').click()
   await button('Cerrar conversación').click()
   await expect.element(transcript).not.toBeInTheDocument()
-  expect(reply.query()).toBeNull()
+  expect(answerPanel.query()).toBeNull()
 })
 
 test('a retry, in the panel or the transcript, still sends which screen is meant', async () => {
   const { sent, send, finish } = await openScreen()
   await send('¿Cierra?')
-  for (const [attempt, index] of [reply, transcript].entries()) {
+  for (const [attempt, index] of [answerPanel, transcript].entries()) {
     await expect.poll(sent).toHaveLength(attempt + 1)
     finish({ type: 'error', message: 'No disponible.' })
     if (index === transcript) await button('Ver conversación').click()
@@ -271,7 +271,7 @@ test('the answer that has led to this screen is shown, even if it ended on the w
   storeConversation(0)
   openingSection.set(KEY)
   await openScreen()
-  await expect.element(reply.getByText('Ya respondido.')).toBeVisible()
+  await expect.element(answerPanel.getByText('Ya respondido.')).toBeVisible()
   expect(openingSection.get()).toBeUndefined()
 })
 
@@ -328,7 +328,7 @@ test('if the user stops the answer before the conversation exists, the message i
   await send('Pagá el alquiler')
   await button('Detener respuesta').click()
   made.resolve(HISTORY)
-  await expect.element(reply.getByText('Tu mensaje no llegó a enviarse.')).toBeVisible()
+  await expect.element(answerPanel.getByText('Tu mensaje no llegó a enviarse.')).toBeVisible()
   expect(sent()).toEqual([])
 })
 

@@ -7,7 +7,7 @@ const text = (text: string): MessagePart => ({ kind: 'text', text })
 const done = (name: string): MessagePart => ({ kind: 'tool', name, ok: true, result: {} })
 const running: MessagePart = { kind: 'running', name: 'ver_libros' }
 
-test('the reply is the text after the work, and plans and questions are not work', () => {
+test('the answer is the text after the work, and plans and questions are not work', () => {
   const parts = [text('Miro.'), done('ver_libros'), text('Hay dos.'), done('ofrecer_opciones'), text('¿Cuál? ')]
   expect(answerTextAfterWork(parts)).toBe('Hay dos.\n\n¿Cuál?')
   expect(answerTextAfterWork([...parts, running])).toBe('')
@@ -23,7 +23,7 @@ test('a running step is announced only by text written since the last one', () =
 test.each([
   [true, 'a file', 'entregar_archivo', { id: 'f', descarga: '/api/x', nombre: 'Lista.csv', formato: 'csv' }],
   [true, 'a card', 'consultar_facturacion', { card: 'comprobantes', comprobantes: [{}] }],
-  [false, 'the card that stands in the reply', 'conciliar', { card: 'conciliacion', abrir: '/s/x' }],
+  [false, 'a card that the small panel shows itself', 'conciliar', { card: 'conciliacion', abrir: '/s/x' }],
   [false, 'a widget on the screen behind', 'agregar_widget', { id: 'w', seccion_id: 'ventas' }],
   [true, 'a widget elsewhere', 'agregar_widget', { id: 'w', seccion_id: 'caja' }],
   [false, 'a new section that has been opened', 'crear_seccion', { id: 'ventas' }],

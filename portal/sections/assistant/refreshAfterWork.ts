@@ -51,7 +51,7 @@ const countWrites = (cid?: string) =>
 export function useRefreshAfterWork(cid: string | undefined, busy: boolean, keys: StaleKeys, wholeScreen: boolean) {
   const cache = useQueryClient()
   const writes = useStore(conversationStore, () => (busy ? countWrites(cid) : 0))
-  const seen = useRef({ cid, writes: 0, busy: false })
+  const latest = useRef({ cid, writes: 0, busy: false })
 
   const refresh = useEffectEvent((except: StaleKeys) => {
     const stale = new Set([...keys, ...(wholeScreen ? activeQueryNames(cache) : [])])
@@ -59,8 +59,8 @@ export function useRefreshAfterWork(cid: string | undefined, busy: boolean, keys
   })
 
   useEffect(() => {
-    const before = seen.current
-    seen.current = { cid, writes, busy }
+    const before = latest.current
+    latest.current = { cid, writes, busy }
     if (writes > (before.cid === cid ? before.writes : 0)) refresh([])
     // Skip the queries that the end of every answer refetches anyway. A section may have thirty widgets, which would be
     // requested twice.

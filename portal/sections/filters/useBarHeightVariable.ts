@@ -7,15 +7,15 @@ type Box = RefObject<HTMLElement | null>
  */
 export function useBarHeightVariable(bar: Box, firstRow: Box) {
   useLayoutEffect(() => {
-    const [whole, row] = [bar.current, firstRow.current]
-    const page = whole?.parentElement
-    if (!whole || !row || !page) return
-    // Where only the first row is sticky, the bar itself has no height.
+    const [barElement, rowElement] = [bar.current, firstRow.current]
+    const page = barElement?.parentElement
+    if (!barElement || !rowElement || !page) return
+    // On a page of medium width, the bar has `display: contents` and so no height. Then only its first row is sticky.
     const observer = new ResizeObserver(() =>
-      page.style.setProperty('--section-bar-height', `${whole.offsetHeight || row.offsetHeight}px`),
+      page.style.setProperty('--section-bar-height', `${barElement.offsetHeight || rowElement.offsetHeight}px`),
     )
-    observer.observe(whole)
-    observer.observe(row)
+    observer.observe(barElement)
+    observer.observe(rowElement)
     return () => {
       observer.disconnect()
       page.style.removeProperty('--section-bar-height')

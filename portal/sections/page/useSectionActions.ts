@@ -22,8 +22,8 @@ export function useSectionActions() {
   const unsaved = useRef<string>(undefined)
 
   async function saveAsTemplate({ id }: SectionRecord) {
-    const question = { message: t('board.tpl_desc'), confirm: t('board.tpl_save'), initial: unsaved.current }
-    const descripcion = (await promptDialog({ ...question, language: t.language }))?.trim()
+    const dialog = { message: t('board.tpl_desc'), confirm: t('board.tpl_save'), initial: unsaved.current }
+    const descripcion = (await promptDialog({ ...dialog, language: t.language }))?.trim()
     if (!descripcion) return
     const saved = await saving.run(() => apiClient.saveTemplate({ seccion: id, descripcion }), {
       refresh: ['templates'],

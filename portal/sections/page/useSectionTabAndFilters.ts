@@ -24,22 +24,22 @@ import { chooseTab, widgetsVisibleInTab } from '#widgets/sectionTabs.ts'
 
 function useSectionTab({ id, widgets }: SectionRecord) {
   const key = `brivok.pestana.${id}`
-  const [address, setAddress] = useSearchParams()
+  const [parameters, setParameters] = useSearchParams()
   const [remembered, setRemembered] = useState(() => localStore.get(key))
 
   function pickTab(tab: string) {
     setRemembered(tab)
     localStore.set(key, tab)
-    setAddress((others) => withParameters(others, { vista: tab }), { replace: true })
+    setParameters((others) => withParameters(others, { vista: tab }), { replace: true })
   }
-  return { ...chooseTab(widgets, address.get('vista'), remembered), pickTab }
+  return { ...chooseTab(widgets, parameters.get('vista'), remembered), pickTab }
 }
 
 function useFilterValues(key: string) {
-  const [address] = useSearchParams()
+  const [parameters] = useSearchParams()
   const [loaded, setLoaded] = useState(() => ({ key, stored: readStoredFilters(key) }))
   if (loaded.key !== key) setLoaded({ key, stored: readStoredFilters(key) })
-  const values = useMemo(() => withUrlFilters(loaded.stored, address), [loaded, address])
+  const values = useMemo(() => withUrlFilters(loaded.stored, parameters), [loaded, parameters])
   const setValues = useCallback((next: SectionFilters) => setLoaded({ key, stored: storeFilters(key, next) }), [key])
   return { values, setValues }
 }

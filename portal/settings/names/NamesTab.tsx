@@ -53,7 +53,7 @@ export function NamesTab() {
   const [edits] = useState(() => createNameEdits(cache))
   useLeaveCheck({
     changed: useStore(edits.rows, hasUnsavedRows),
-    isLost: edits.hasUnsavedNames,
+    hasUnsavedChanges: edits.hasUnsavedNames,
     title: t('store.unsaved_title'),
     message: t('store.unsaved_message'),
     confirm: t('store.discard'),
