@@ -54,7 +54,8 @@ function isImportedBy(screen: RegExp, id: string, graph: ModuleGraph) {
 }
 
 /**
- * Returns 'basics' for a module that the public client portal shares with the frame. Its visitors load only that part.
+ * Returns 'basics' for a module that both the public client portal and the portal's frame use. Visitors of the client
+ * portal then need not load the rest of the frame.
  */
 function chooseBasicsChunk(id: string, graph: ModuleGraph) {
   if (MEMBERS_IN_BASICS.test(id)) return 'basics'

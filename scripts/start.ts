@@ -14,9 +14,9 @@ const { values: flags } = parseArgs({
   },
 })
 
-function openInBrowser(address: string) {
+function openInBrowser(url: string) {
   const opener = { win32: 'explorer', darwin: 'open' }[process.platform as string] ?? 'xdg-open'
-  spawn(opener, [address], { stdio: 'ignore', detached: true })
+  spawn(opener, [url], { stdio: 'ignore', detached: true })
     .on('error', () => console.log('No browser could be started: open the address above.'))
     .unref()
 }

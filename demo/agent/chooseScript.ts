@@ -30,15 +30,15 @@ function matchScore({ when, example, priority = 10 }: Script, words: string): nu
   const match = when.exec(words)
   const start = match?.index ?? 0
   const end = start + (match?.[0].length ?? 0)
-  const known = searchWords(example).split(' ')
-  let accounted = 0
-  let shared = 0
+  const exampleWords = searchWords(example).split(' ')
+  let coveredLetters = 0
+  let exampleLetters = 0
   for (const { 0: word, index } of words.matchAll(/[a-z0-9]+/g)) {
     const isMatched = index < end && index + word.length > start
-    if (isMatched || known.includes(word)) accounted += word.length
-    if (known.includes(word)) shared += word.length
+    if (isMatched || exampleWords.includes(word)) coveredLetters += word.length
+    if (exampleWords.includes(word)) exampleLetters += word.length
   }
-  return [priority, accounted, shared, -example.length]
+  return [priority, coveredLetters, exampleLetters, -example.length]
 }
 
 export function findBestScript(words: string, withFiles = false, scripts = SCRIPTS.all().flat()): Script {

@@ -29,8 +29,10 @@ export const GUIDE_AREAS = modulesIn<GuideArea>(new URL('./guide/', import.meta.
 
 /** Returns a sentence with links to the screens where users can do what the agent cannot. */
 export function screenLinksFor({ words, session }: ScriptContext) {
-  const places = GUIDE_AREAS.all().flatMap(({ ruta, titulo, needs, words: known }) =>
-    ruta && known?.test(words) && (!needs || hasPermission(session.user.access, needs)) ? `[${titulo}](${ruta})` : [],
+  const links = GUIDE_AREAS.all().flatMap(({ ruta, titulo, needs, words: wordPattern }) =>
+    ruta && wordPattern?.test(words) && (!needs || hasPermission(session.user.access, needs))
+      ? `[${titulo}](${ruta})`
+      : [],
   )
-  return places.length > 0 && `Fijate en ${places.join(' o en ')}.`
+  return links.length > 0 && `Fijate en ${links.join(' o en ')}.`
 }

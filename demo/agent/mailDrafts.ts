@@ -6,7 +6,7 @@ import { mailDataOf } from '../areas/mail/mailData.ts'
 import type { Invoice } from '../company/trade/transactions.ts'
 import { type ScriptContext, type Step, toolCall } from './script.ts'
 
-/** Adds a mail with its invoices to the user's drafts, and returns the address that opens it. */
+/** Adds a mail with its invoices to the user's drafts, and returns the URL that opens it. */
 export function* createMailDraft(
   { demo, session: { user }, conversation }: ScriptContext,
   written: Pick<OutgoingMailDraft, 'to' | 'subject' | 'body'>,

@@ -28,13 +28,17 @@ export function periodInMessage({ words, today }: ScriptContext, defaultPeriod?:
 
   const year = /\b20\d\d\b/.exec(words)?.[0]
   const lastTwelve = Array.from({ length: 12 }, (_, back) => addMonths(monthOf(today), -back))
-  const named = lastTwelve.find((month) => new RegExp(`\\b${monthName(month)}\\b`).test(words))
-  if (named) return monthPeriod(year ? year + named.slice(4) : named, today)
+  const namedMonth = lastTwelve.find((month) => new RegExp(`\\b${monthName(month)}\\b`).test(words))
+  if (namedMonth) return monthPeriod(year ? year + namedMonth.slice(4) : namedMonth, today)
   if (/mes (pasado|anterior)|ultimo mes/.test(words)) return monthPeriod(addMonths(monthOf(today), -1), today)
 
   if (year || /\bano\b/.test(words)) {
-    const asked = year ?? String(Number(today.slice(0, 4)) - (/ano (pasado|anterior)/.test(words) ? 1 : 0))
-    return { desde: `${asked}-01-01`, hasta: today.startsWith(asked) ? today : `${asked}-12-31`, label: `en ${asked}` }
+    const requestedYear = year ?? String(Number(today.slice(0, 4)) - (/ano (pasado|anterior)/.test(words) ? 1 : 0))
+    return {
+      desde: `${requestedYear}-01-01`,
+      hasta: today.startsWith(requestedYear) ? today : `${requestedYear}-12-31`,
+      label: `en ${requestedYear}`,
+    }
   }
   const days = Number(/ultimos (\d{1,3}) dias/.exec(words)?.[1] ?? (/semana/.test(words) ? 7 : 0))
   if (days) return { desde: addDays(today, 1 - days), hasta: today, label: `en los últimos ${days} días` }

@@ -22,9 +22,9 @@ export function recordsForQuestion({
   today,
 }: Pick<ScriptContext, 'demo' | 'session' | 'today'> & { request?: ScriptContext['request'] }) {
   const company = companyOf(session.organization, demo)
-  const about = request?.sociedad || session.company
+  const companyId = request?.sociedad || session.company
   const { matches } = scopeOf(demo, { ...session, company: null })
-  const isVisible = (record: Scoped) => (!about || record.company === about) && matches(record)
+  const isVisible = (record: Scoped) => (!companyId || record.company === companyId) && matches(record)
   const filterVisible = <Record extends Scoped>(records: Record[]) =>
     records.filter((record) => (record.date ?? '') <= today && isVisible(record))
   const { trade } = company

@@ -34,12 +34,12 @@ export function startRun(context: ScriptContext, steps: Iterable<Step>): Run {
     emitter.emit('changed')
   }
 
-  async function play(beats: Iterable<TurnEvent>) {
+  async function play(events: Iterable<TurnEvent>) {
     const { signal } = stopping
-    for (const beat of beats) {
-      if (beat.type === 'hold') await once(emitter, 'released', { signal })
-      else if (beat.type !== 'wait') sendEvent(beat)
-      else if (demo.pace) await sleep(beat.ms * demo.pace, undefined, { signal })
+    for (const event of events) {
+      if (event.type === 'hold') await once(emitter, 'released', { signal })
+      else if (event.type !== 'wait') sendEvent(event)
+      else if (demo.pace) await sleep(event.ms * demo.pace, undefined, { signal })
       else await nextTick(undefined, { signal })
     }
   }

@@ -85,8 +85,8 @@ function createPastTurn(demo: Demo, session: Session, conversation: Conversation
   const words = resolveRequest(text, conversation.offer)
   const context = { demo, session, conversation, request: { text }, words, uploads, today: businessToday(at) }
   let clock = at
-  for (const beat of playTurn(context, stepsOf(chooseScript(context), context), () => clock)) {
-    if (beat.type === 'wait') clock += beat.ms
+  for (const event of playTurn(context, stepsOf(chooseScript(context), context), () => clock)) {
+    if (event.type === 'wait') clock += event.ms
   }
 }
 
@@ -110,7 +110,7 @@ export function sampleConversations(demo: Demo, organization: Organization): Con
   }
 
   const now = demo.now()
-  const talks = listSamples(demo.today()).map(([id, hoursAgo, title, ...questions]) =>
+  const conversations = listSamples(demo.today()).map(([id, hoursAgo, title, ...questions]) =>
     createSample(Math.round(now - hoursAgo * HOUR_MS), { id, title, shared: id === 'precios' }, () => questions),
   )
   const attached = createSample(now - 11 * DAY_MS, { id: 'adjuntos', title: 'Conteo y cotización de papel' }, () => {
@@ -129,5 +129,5 @@ export function sampleConversations(demo: Demo, organization: Organization): Con
     dailyQuestions,
     DAY_MS,
   )
-  return [...talks, attached, diary]
+  return [...conversations, attached, diary]
 }

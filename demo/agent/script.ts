@@ -26,8 +26,8 @@ export type ScriptContext = {
  */
 export type Step =
   /**
-   * The run sends a text in small pieces, and announces a tool `ms` before its result. It sends the other events
-   * unchanged.
+   * An event for the chat. The run sends a text in small pieces, and announces a tool call `ms` milliseconds before its
+   * result. It sends all other events unchanged.
    */
   | Exclude<ChatStreamEvent, { type: 'user_message' | 'done' }>
   | { type: 'wait'; ms: number }

@@ -67,14 +67,14 @@ function* issueCopies(context: ScriptContext): Steps {
 }
 
 function* createDraftCopies(context: ScriptContext): Steps {
-  let made = 0
+  let draftCount = 0
   for (const { id, customer, due, currency, totalCents } of copyLatestInvoices(context, 5)) {
-    made += 1
+    draftCount += 1
     const resumen = `Hecho.\nCliente: ${customer.name}\nEstado: Borrador\nVencimiento: ${formatDate(due)}`
     const change = { titulo: 'Crear borrador de comprobante', resumen, datos: { id, currency, totals: { totalCents } } }
     yield toolCall('duplicar_comprobante', {}, { card: 'resultado_api', hecho: true, ...change }, 400)
   }
-  yield say(`Preparé ${pluralize(made, 'borrador', 'borradores')} con fecha de hoy. No emití nada.`)
+  yield say(`Preparé ${pluralize(draftCount, 'borrador', 'borradores')} con fecha de hoy. No emití nada.`)
 }
 
 const editing = { reads: 'invoices', needs: ['ver_facturacion', 'editar_datos'] } as const

@@ -47,10 +47,10 @@ function* reviewAccounts(context: ScriptContext, variant?: 'fails' | 'withheld')
 
 function* findRepeatedInvoices(context: ScriptContext): Steps {
   const invoices = recordsForQuestion(context).sales.filter(({ associated, customer }) => !associated && customer.id)
-  const alike = Map.groupBy(invoices, (invoice) =>
+  const groups = Map.groupBy(invoices, (invoice) =>
     [invoice.customer.id, invoice.date, invoice.currency, invoice.totalCents].join(),
   )
-  const repeated = [...alike.values()].filter(({ length }) => length > 1)
+  const repeated = [...groups.values()].filter(({ length }) => length > 1)
   const list = repeated.map((some) => `\n- ${some.map(formatVoucherNumber).join(' y ')}`).join('')
   yield startTask(context, {
     etiqueta: 'Búsqueda de facturas repetidas',

@@ -109,20 +109,20 @@ function* answerReconciliation(context: ScriptContext): Steps {
   }
 
   const chosen = (named.length ? named : accounts).filter(isInPesos)
-  const moved = movements.filter(({ account, date }) => chosen.includes(account) && isWithin(period, date))
-  const withoutSource = moved.filter(({ source }) => !source)
+  const movementsInPeriod = movements.filter(({ account, date }) => chosen.includes(account) && isWithin(period, date))
+  const withoutSource = movementsInPeriod.filter(({ source }) => !source)
   const where = named.length ? chosen.map(accountLabel).join(' y ') : 'las cuentas en pesos'
 
   yield think('Busco el comprobante que explica cada movimiento del banco.')
-  yield toolCall('consultar_caja', {}, resultWithSource('Bancos', moved, period), 1300)
-  if (!moved.length) return yield say(`No hay movimientos en pesos ${period.label}.`)
+  yield toolCall('consultar_caja', {}, resultWithSource('Bancos', movementsInPeriod, period), 1300)
+  if (!movementsInPeriod.length) return yield say(`No hay movimientos en pesos ${period.label}.`)
   const run = runs.find(
     (candidate) => candidate.account && chosen.includes(candidate.account) && isInRun(candidate, period.hasta),
   )
   const resultado = run && reconciliationCard(openRun(scope, run), period)
   if (resultado) yield reconciliationStep(context, resultado)
   yield say(
-    `${capitalize(period.label)} hubo ${pluralize(moved.length, 'movimiento')} en ${where}, y el saldo ${sumCents(moved) < 0 ? 'bajó' : 'subió'} ${formatMoney(Math.abs(sumCents(moved)))}.`,
+    `${capitalize(period.label)} hubo ${pluralize(movementsInPeriod.length, 'movimiento')} en ${where}, y el saldo ${sumCents(movementsInPeriod) < 0 ? 'bajó' : 'subió'} ${formatMoney(Math.abs(sumCents(movementsInPeriod)))}.`,
     resultado
       ? pendingSentence(resultado)
       : `**${withoutSource.length ? `Sin identificar: ${withoutSource.length}` : 'No queda ninguno sin identificar'}.** Para ese período todavía no hay una conciliación con los libros.`,

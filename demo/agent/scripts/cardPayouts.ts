@@ -90,13 +90,13 @@ function findProblem(settlement: Settlement, status: BankStatus) {
   const rate = (bp: number) => `${formatNumber(bp / 100, 2)}\u00a0%`
   const fee = deductions.find(({ code }) => code === 'arancel')
   const gap = grossCents - deductedCents(settlement) - payoutCents(settlement)
-  const finding = (tipo: string, what: string, detalle: string, cents: number, sugerencia: string) => ({
+  const createFinding = (tipo: string, what: string, detalle: string, cents: number, sugerencia: string) => ({
     cents: Math.abs(cents),
     shown: { tipo, titulo: `${name}: ${what}`, detalle, monto: formatMoney(Math.abs(cents)), sugerencia },
   })
   if (fee?.rateBp && fee.rateBp > terminal.feeBp) {
     const excess = fee.cents - (grossCents * terminal.feeBp) / 10_000
-    return finding(
+    return createFinding(
       'cobro',
       'cobró comisión de más',
       `Cobró ${rate(fee.rateBp)} y lo acordado es ${rate(terminal.feeBp)}.`,
@@ -105,7 +105,7 @@ function findProblem(settlement: Settlement, status: BankStatus) {
     )
   }
   if (gap)
-    return finding(
+    return createFinding(
       'revisar',
       'los números no cierran',
       'Lo vendido menos los descuentos no da el importe que informa como pago.',
@@ -113,7 +113,7 @@ function findProblem(settlement: Settlement, status: BankStatus) {
       'Pedí el detalle de los descuentos.',
     )
   if (status !== 'atrasada') return []
-  return finding(
+  return createFinding(
     'revisar',
     'no llegó al banco',
     `Debía acreditarse el ${formatDate(payday)}.`,
@@ -125,16 +125,16 @@ function findProblem(settlement: Settlement, status: BankStatus) {
 function* answerAudit(context: ScriptContext): Steps {
   const { label, days, paid, totals } = findRequestedPayouts(context)
   const statusOf = createBankStatusLookup(context)
-  const found = paid
+  const findings = paid
     .flatMap((settlement) => findProblem(settlement, statusOf(settlement)))
     .sort((a, b) => b.cents - a.cents)
-  const hallazgos = found.slice(0, MAX_FINDINGS).map(({ shown }) => shown)
+  const hallazgos = findings.slice(0, MAX_FINDINGS).map(({ shown }) => shown)
   yield toolCall('auditar_cobros', days, { hallazgos, revisadas: paid.length, procedencia: totals.procedencia }, 1600)
   yield say(
-    found.length
-      ? `${capitalize(label)} hay **${pluralize(found.length, 'liquidación', 'liquidaciones')}** para reclamar o revisar, por **${formatMoney(sumOf(found, ({ cents }) => cents))}** en total.`
+    findings.length
+      ? `${capitalize(label)} hay **${pluralize(findings.length, 'liquidación', 'liquidaciones')}** para reclamar o revisar, por **${formatMoney(sumOf(findings, ({ cents }) => cents))}** en total.`
       : `No encontré nada para reclamar ${label}.`,
-    found.length > hallazgos.length && `Te muestro las ${hallazgos.length} de mayor importe.`,
+    findings.length > hallazgos.length && `Te muestro las ${hallazgos.length} de mayor importe.`,
   )
 }
 

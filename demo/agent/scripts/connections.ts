@@ -20,15 +20,15 @@ function openConnectionRequest(
   fields: Omit<ConnectionRequest, 'id' | 'estado'>,
 ) {
   const requests = requestsOf(session.organization, demo)
-  const known = requests.find(({ nombre, estado }) => nombre === fields.nombre && estado !== 'cancelada')
-  const request = known ?? {
+  const existing = requests.find(({ nombre, estado }) => nombre === fields.nombre && estado !== 'cancelada')
+  const request = existing ?? {
     id: randomUUID(),
     estado: 'faltan_datos',
     desde_historico: addDays(today, -90),
     programacion: { hora: 6 },
     ...fields,
   }
-  if (!known) requests.push(request)
+  if (!existing) requests.push(request)
   return requestStep(request)
 }
 

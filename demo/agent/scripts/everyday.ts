@@ -61,12 +61,12 @@ function* answerDollar({ today }: ScriptContext): Steps {
     actualizada: index < SPREADS.length - 1,
   }))
   const fresh = filas.filter(({ actualizada }) => actualizada)
-  const cheapest = fresh.reduce((best, next) => (next.venta < best.venta ? next : best))
-  const dearest = fresh.reduce((best, next) => (next.compra > best.compra ? next : best))
+  const bestForBuying = fresh.reduce((best, next) => (next.venta < best.venta ? next : best))
+  const bestForSelling = fresh.reduce((best, next) => (next.compra > best.compra ? next : best))
   const best = {
     tipo: 'oficial',
-    mejor_compra: { nombre: cheapest.nombre, precio: cheapest.venta },
-    mejor_venta: { nombre: dearest.nombre, precio: dearest.compra },
+    mejor_compra: { nombre: bestForBuying.nombre, precio: bestForBuying.venta },
+    mejor_venta: { nombre: bestForSelling.nombre, precio: bestForSelling.compra },
   }
   yield toolCall(
     'consultar_cotizaciones',

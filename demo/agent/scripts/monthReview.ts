@@ -63,7 +63,7 @@ function chosenSubjects(context: ScriptContext) {
   return named.length ? named : allowedSubjects(context)
 }
 
-/** Returns the plan as a step, with the first `done` items completed. Without `done`, the plan asks for approval. */
+/** Returns the plan as a step. `completedCount` is the number of finished items; without it, the plan asks for approval. */
 function planStep(context: ScriptContext, completedCount?: number) {
   const steps = [...chosenSubjects(context).map(({ step }) => step), 'Armar el resumen']
   const stateOf = (index: number) =>
@@ -101,23 +101,25 @@ function* carryOutPlan(context: ScriptContext): Steps {
   const subjects = chosenSubjects(context)
   const lines = []
   for (const [index, { name, origin, rows }] of subjects.entries()) {
-    const read = rows(books).filter((row) => isInPesos(row) && isWithin(period, row.date))
-    const muestra = read.slice(-5).map((row) => ({ fecha: row.date, comercio: row.name, importe: row.cents / 100 }))
+    const rowsInPeriod = rows(books).filter((row) => isInPesos(row) && isWithin(period, row.date))
+    const muestra = rowsInPeriod
+      .slice(-5)
+      .map((row) => ({ fecha: row.date, comercio: row.name, importe: row.cents / 100 }))
     const { tool: command, ...source } = origin
     const procedencia = {
       tipo: 'registros',
       ...source,
       ...period,
-      registros: read.length,
+      registros: rowsInPeriod.length,
       actualizado: context.demo.now(),
       muestra,
     }
     yield planStep(context, index)
-    yield toolCall(command, period, { cantidad: read.length, procedencia }, 2200)
+    yield toolCall(command, period, { cantidad: rowsInPeriod.length, procedencia }, 2200)
     lines.push([
       name === 'Bancos' ? 'Bancos, cambio del saldo' : `${name}, con IVA`,
-      read.length,
-      formatMoney(sumOf(read, ({ cents }) => cents)),
+      rowsInPeriod.length,
+      formatMoney(sumOf(rowsInPeriod, ({ cents }) => cents)),
     ])
   }
   yield planStep(context, subjects.length)

@@ -16,7 +16,7 @@ const SIDES: Side[] = ['banco', 'contabilidad']
  * Finds the reconciliation by its number of pending movements, because the message from the screen contains only that
  * number.
  */
-function findPending(context: ScriptContext) {
+function findPendingMovements(context: ScriptContext) {
   const scope = scopeOf(context.demo, context.session)
   const type = /\b(ventas?|vendas?|sales?)\b/.test(context.words) ? 'ventas' : 'banco'
   const sides = /^(agrup|group)/.test(context.words) ? SIDES : SIDES.toReversed()
@@ -33,9 +33,9 @@ function findPending(context: ScriptContext) {
 }
 
 function* answerPending(context: ScriptContext): Steps {
-  const found = findPending(context)
-  if (!found?.lines.length) return yield say('Ahí no queda ningún movimiento sin conciliar.')
-  const { run, lines } = found
+  const pending = findPendingMovements(context)
+  if (!pending?.lines.length) return yield say('Ahí no queda ningún movimiento sin conciliar.')
+  const { run, lines } = pending
   const old = lines.filter(({ date }) => date < addDays(context.today, -ON_THE_WAY_DAYS))
   const formatTotal = (some: typeof lines) => formatMoney(sumOf(some, ({ cents }) => cents))
   yield toolCall('ver_cruces', {}, resultWithSource('Conciliación', lines), 1200)

@@ -53,11 +53,12 @@ function* answerLatestBatch(context: ScriptContext): Steps {
     { id },
     { name, ...counts, abrir: path`/facturacion?tab=imports&import=${id}` },
   )
-  const waiting = batch.state === 'preview' ? countRows('ready') : 0
-  const known = countRows('duplicate')
+  const readyCount = batch.state === 'preview' ? countRows('ready') : 0
+  const duplicateCount = countRows('duplicate')
   yield say(
-    error ?? (waiting ? `Facturas listas que esperan tu confirmación: **${waiting}**.` : 'Así está el último lote.'),
-    known > 0 && `Ya estaban cargadas y no se van a repetir: ${known}.`,
+    error ??
+      (readyCount ? `Facturas listas que esperan tu confirmación: **${readyCount}**.` : 'Así está el último lote.'),
+    duplicateCount > 0 && `Ya estaban cargadas y no se van a repetir: ${duplicateCount}.`,
   )
 }
 

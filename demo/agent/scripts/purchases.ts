@@ -72,17 +72,17 @@ function* answerPurchases(context: ScriptContext): Steps {
 
 function* answerMissingInvoices(context: ScriptContext): Steps {
   const { purchases } = recordsForQuestion(context)
-  const waiting = purchases.filter(({ state }) => state === 'enviada' || state === 'recibida_parcial')
-  const delivered = waiting.filter(({ state }) => state === 'recibida_parcial')
+  const openOrders = purchases.filter(({ state }) => state === 'enviada' || state === 'recibida_parcial')
+  const delivered = openOrders.filter(({ state }) => state === 'recibida_parcial')
   yield toolCall('ver_compras', {}, resultWithSource('Compras', purchases), 1200)
   yield say(
     delivered.length
       ? `Llegó mercadería sin su factura en **${formatOrderCount(delivered)}**: el proveedor factura con la última entrega.`
       : '**Todo lo recibido tiene su factura.**',
-    waiting.length > 0 && 'Estas órdenes todavía esperan mercadería:',
+    openOrders.length > 0 && 'Estas órdenes todavía esperan mercadería:',
     markdownTable(
       ['Orden', 'Proveedor', 'Fecha', 'Mercadería', 'Importe'],
-      waiting.map((order) => [
+      openOrders.map((order) => [
         `OC #${order.number}`,
         order.supplier.name,
         formatDate(order.date),

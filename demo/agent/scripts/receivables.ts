@@ -116,9 +116,9 @@ function* draftReminders(context: ScriptContext): Steps {
     const text = reminderText(members, sumOwedCents, context.today)
     if (key.email && hasPermission(user.access, 'enviar_correos')) {
       const body = `${text.replaceAll('**', '')}\n\n${signatureOf(user)}`
-      const address = yield* createMailDraft(context, { to: [key.email], subject: 'Saldo pendiente', body }, members)
+      const url = yield* createMailDraft(context, { to: [key.email], subject: 'Saldo pendiente', body }, members)
       const owed = formatSums(sumByCurrency(members, sumOwedCents))
-      drafted.push(`- [${key.name}](${address}), por **${owed}** en ${pluralize(members.length, 'factura')}`)
+      drafted.push(`- [${key.name}](${url}), por **${owed}** en ${pluralize(members.length, 'factura')}`)
     } else toCopy.push(`**${key.name}** · ${key.email || 'sin correo cargado'}\n\n> ${text}`)
   }
   yield say(

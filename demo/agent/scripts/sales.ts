@@ -46,14 +46,14 @@ const sumMargin = (lines: Line[]) => sumOf(lines, ({ netCents, costCents }) => n
 
 function findSales(context: ScriptContext) {
   const asked = requestedSales(context)
-  const nothing = say(`No hay ventas en pesos ${asked.period.label}.`, dollarSentence(asked.invoices))
-  return { ...asked, sales: recordsForQuestion(context).sales, nothing }
+  const noSalesStep = say(`No hay ventas en pesos ${asked.period.label}.`, dollarSentence(asked.invoices))
+  return { ...asked, sales: recordsForQuestion(context).sales, noSalesStep }
 }
 
 function* answerSales(context: ScriptContext): Steps {
-  const { period, sales, invoices, pesos, lookUp, nothing } = findSales(context)
+  const { period, sales, invoices, pesos, lookUp, noSalesStep } = findSales(context)
   yield lookUp
-  if (!pesos.length) return yield nothing
+  if (!pesos.length) return yield noSalesStep
   const total = totalOf(pesos)
   const days = daysBetween(period.desde, period.hasta) + 1
   const earlier = { desde: addDays(period.desde, -days), hasta: addDays(period.desde, -1) }
@@ -76,9 +76,9 @@ function* answerSales(context: ScriptContext): Steps {
 }
 
 function* answerBestProducts(context: ScriptContext): Steps {
-  const { period, pesos, lookUp, nothing } = findSales(context)
+  const { period, pesos, lookUp, noSalesStep } = findSales(context)
   yield lookUp
-  if (!pesos.length) return yield nothing
+  if (!pesos.length) return yield noSalesStep
   const products = groupByLargest(
     listLinesSold(pesos, context.demo.today()),
     ({ description }) => description,
@@ -100,10 +100,10 @@ function* answerBestProducts(context: ScriptContext): Steps {
 }
 
 function* answerProfitability(context: ScriptContext): Steps {
-  const { period, pesos, lookUp, nothing } = findSales(context)
+  const { period, pesos, lookUp, noSalesStep } = findSales(context)
   yield think('El margen es lo facturado sin IVA menos el costo de lo vendido. Lo calculo por línea de producto.')
   yield lookUp
-  if (!pesos.length) return yield nothing
+  if (!pesos.length) return yield noSalesStep
   const sold = listLinesSold(pesos, context.demo.today())
   yield toolCall('ver_stock', {}, resultWithSource('Stock', [...new Set(sold.map(({ product }) => product))]))
   yield say(

@@ -46,7 +46,7 @@ function* answerAnythingElse(context: ScriptContext) {
   for (const { id, name } of uploads) {
     if (isText(name)) yield toolCall('ver_archivo', { archivo: id, nombre: name }, { nombre: name }, 700)
   }
-  const places = screenLinksFor(context)
+  const screenLinks = screenLinksFor(context)
   if (uploads.length)
     yield say(
       `Guardé en esta conversación ${pluralize(uploads.length, 'archivo')}:`,
@@ -56,7 +56,7 @@ function* answerAnythingElse(context: ScriptContext) {
         isAllowedRequest(context.session, INVOICE_LISTING) &&
         `Si es una planilla de ventas, puedo preparar las facturas: pedime «${INVOICE_LISTING}» o elegila en [Importar archivos](/facturacion?tab=imports), bajo **Archivo**.`,
     )
-  else if (places) yield say(places, 'Si buscabas otra cosa, preguntame «¿Qué podés hacer?».')
+  else if (screenLinks) yield say(screenLinks, 'Si buscabas otra cosa, preguntame «¿Qué podés hacer?».')
   else
     yield say(
       'Eso no lo sé responder: soy el asistente de la demostración y solo consulto los datos de la empresa.',

@@ -67,12 +67,12 @@ function* answerRestocking(context: ScriptContext): Steps {
 
 function* answerPrices(context: ScriptContext): Steps {
   const { words } = context
-  const asked = Number(/(\d+(?:[.,]\d+)?) ?(%|por ciento)/.exec(words)?.[1]?.replace(',', '.') ?? 0)
-  const change = /\bbaj|descuento/.test(words) ? -asked : asked
+  const percent = Number(/(\d+(?:[.,]\d+)?) ?(%|por ciento)/.exec(words)?.[1]?.replace(',', '.') ?? 0)
+  const change = /\bbaj|descuento/.test(words) ? -percent : percent
   yield stockStep(context)
   yield say(
     change
-      ? `Así queda la lista con un **${formatNumber(asked, 2)}\u00a0% ${change < 0 ? 'menos' : 'más'}**, sin IVA. No cambié ningún precio.`
+      ? `Así queda la lista con un **${formatNumber(percent, 2)}\u00a0% ${change < 0 ? 'menos' : 'más'}**, sin IVA. No cambié ningún precio.`
       : 'Esta es la lista mayorista vigente, sin IVA:',
     markdownTable(
       ['Producto', 'Precio', ...(change ? ['Nuevo'] : []), 'Margen'],

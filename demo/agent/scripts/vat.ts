@@ -14,11 +14,11 @@ function* answerVat(context: ScriptContext): Steps {
   const rows = context.session.organization.companies
     .filter(({ id }) => isVisible({ company: id }))
     .map(({ id, nombre }) => {
-      const own = items.filter((item) => item.company === id)
+      const companyItems = items.filter((item) => item.company === id)
       return {
         nombre,
-        debit: sumOf(own, ({ debitCents }) => debitCents),
-        credit: sumOf(own, ({ creditCents }) => creditCents),
+        debit: sumOf(companyItems, ({ debitCents }) => debitCents),
+        credit: sumOf(companyItems, ({ creditCents }) => creditCents),
       }
     })
   const uninvoiced = inPeriod(purchases).filter(({ receivedOn }) => !receivedOn)

@@ -1,6 +1,6 @@
 import { type Script, say, toolCall } from '../script.ts'
 
-/** The addresses are on domains that are reserved for examples. */
+/** Search results whose URLs are on domains that are reserved for examples. */
 const resultados = [
   {
     url: 'https://www.example.com/vencimientos',

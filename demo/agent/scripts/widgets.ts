@@ -15,7 +15,7 @@ import { requestedTreasuryWidget, TREASURY_WIDGET_NAMES } from '../treasuryWidge
 import { requestedWidget, WIDGET_SUBJECTS } from '../widgetDrafts.ts'
 
 /** The kinds of widget that can show the same data, with the words that ask for them. */
-const POINT_KINDS: Array<[string, RegExp, string]> = [
+const INTERCHANGEABLE_KINDS: Array<[string, RegExp, string]> = [
   ['dona', /dona|torta/, 'una dona'],
   ['columnas', /columnas/, 'columnas'],
   ['barras', /barras/, 'barras'],
@@ -29,7 +29,7 @@ const NOT_ALLOWED = say(
   'Tu acceso no incluye esa información. Si la necesitás, pedile acceso a un administrador de tu empresa.',
 )
 
-const placedIn = stateOf((_: Conversation) => ({ id: '' }))
+const lastPlacedWidgetOf = stateOf((_: Conversation) => ({ id: '' }))
 
 const createRequestedWidget = (words: string): WidgetRecord => ({
   ...(requestedTreasuryWidget(words) ?? requestedWidget(words)),
@@ -87,7 +87,7 @@ function* placeWidget(context: ScriptContext): Steps {
   if (!mayReadData(context, widget)) return yield NOT_ALLOWED
   const result = widgetResult(context, widget, section)
   section.widgets.push(widget)
-  placedIn(context.conversation, context.demo).id = widget.id
+  lastPlacedWidgetOf(context.conversation, context.demo).id = widget.id
   yield toolCall('agregar_widget', { titulo: widget.titulo, seccion: section.titulo }, result)
   yield say(`Quedó en **${section.titulo}**. Se actualiza solo cuando llegan datos nuevos.`)
 }
@@ -108,7 +108,7 @@ function* placePreviousAnswer(context: ScriptContext): Steps {
 }
 
 function* changeKind(context: ScriptContext): Steps {
-  const { id } = placedIn(context.conversation, context.demo)
+  const { id } = lastPlacedWidgetOf(context.conversation, context.demo)
   const section = sectionsOf(context.session.organization, context.demo).find(({ widgets }) =>
     widgets.some((each) => each.id === id),
   )
@@ -118,8 +118,8 @@ function* changeKind(context: ScriptContext): Steps {
       'Solo puedo cambiar el último widget que agregué en esta conversación, y todavía no agregué ninguno.',
     )
   const target = context.words.split(/\b(?:a|por|como)\b/).at(-1) ?? ''
-  const [kind, , name] = POINT_KINDS.find(([, words]) => words.test(target)) ?? []
-  if (!kind || !POINT_KINDS.some(([each]) => each === widget.tipo)) {
+  const [kind, , name] = INTERCHANGEABLE_KINDS.find(([, words]) => words.test(target)) ?? []
+  if (!kind || !INTERCHANGEABLE_KINDS.some(([each]) => each === widget.tipo)) {
     return yield say(`**${widget.titulo}** no se puede mostrar así.`)
   }
   widget.tipo = kind
