@@ -16,8 +16,8 @@ const OTHER_NOTICES = {
 const readProjectFile = (path: string) => readFileSync(join(ROOT, path), 'utf8').trim()
 
 /**
- * Writes the licenses of all libraries into one file, since bundling removes them. Merges the lists that the bundles have
- * written (`*.notices.json`).
+ * Writes the licenses of all libraries into one file, since bundling removes them. Merges the lists that the bundles
+ * have written (`*.notices.json`).
  */
 export function writeNotices() {
   const lists = globSync('dist/**/*.notices.json', { cwd: ROOT })

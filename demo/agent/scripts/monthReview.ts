@@ -63,7 +63,7 @@ function chosenSubjects(context: ScriptContext) {
   return named.length ? named : allowedSubjects(context)
 }
 
-/** Returns the plan as a step. `completedCount` is the number of finished items; without it, the plan asks for approval. */
+/** Returns the plan as a step. Without `completedCount`, the number of finished items, the plan asks for approval. */
 function planStep(context: ScriptContext, completedCount?: number) {
   const steps = [...chosenSubjects(context).map(({ step }) => step), 'Armar el resumen']
   const stateOf = (index: number) =>

@@ -24,7 +24,7 @@ import { effectiveResult, presentationsOf, type Result } from './toolResult.ts'
 type Props = {
   part: ToolPart
   choice?: QuestionChoice
-  /** Whether another part of the conversation replaces this result. A few views, such as forms, are shown all the same. */
+  /** Whether another result replaces this one. A few views, such as forms, are shown all the same. */
   hide: boolean
   cid: string
   latestReconciliation?: Result

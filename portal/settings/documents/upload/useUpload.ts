@@ -74,8 +74,8 @@ export function useUpload() {
       setResults((earlier) => [...earlier, ...batchResults])
       for (const { archivo, error } of batchResults) if (error) failed.add(archivo)
     }
-    // If the company was switched, the pane with the results may be closed. So let the frame show how many files were not
-    // uploaded.
+    // If the company was switched, the pane with the results may be closed. So let the frame show how many files were
+    // not uploaded.
     const notUploaded = accepted.filter(({ name }, index) => index >= done || failed.has(name))
     const file = notUploaded[0]?.name
     if (file && hasCompanyChanged())
