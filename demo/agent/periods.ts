@@ -20,7 +20,10 @@ function monthPeriod(month: string, today: string): Period {
   return { ...range, label: `en ${monthName(month)} de ${month.slice(0, 4)}` }
 }
 
-/** Returns the period that a message names. Otherwise returns `defaultPeriod` (the screen's period) or the current month. */
+/**
+ * Returns the period that a message names. If it names none, returns `defaultPeriod` (the period of the screen), or
+ * else the current month.
+ */
 export function periodInMessage({ words, today }: ScriptContext, defaultPeriod?: Period): Period {
   const oneDay = (day: string, label: string) => ({ desde: day, hasta: day, label })
   const day = parseDisplayDate(/\d\d\/\d\d\/\d{4}/.exec(words)?.[0] ?? '')

@@ -17,8 +17,8 @@ import { useTexts } from '#locale/translate.ts'
 const FOLDER = 'Brivok/Reportes'
 
 /**
- * Saves a file to Drive, each version separately. The parent must be a wrapping flex row, so that an error message gets a
- * line of its own below the buttons.
+ * Saves a file to Drive, each version separately. The parent must be a wrapping flex row, so that an error message gets
+ * a line of its own below the buttons.
  */
 export function DriveUploadButton({ id }: { id: string }) {
   const t = useTexts(commonTexts, chatTexts)

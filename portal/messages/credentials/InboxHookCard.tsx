@@ -30,8 +30,8 @@ const COPY_BUTTONS = [
 type CopyButton = (typeof COPY_BUTTONS)[number]
 
 /**
- * An inbox to which another system can send messages, with buttons that copy its URL and key. The key is fetched for each
- * copy, and is neither rendered nor stored.
+ * An inbox to which another system can send messages, with buttons that copy its URL and key. The key is fetched for
+ * each copy, and is neither rendered nor stored.
  */
 export function InboxHookCard({ id, nombre }: { id: string; nombre: string }) {
   const { run, busy, error } = useAction()

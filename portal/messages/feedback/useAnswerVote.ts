@@ -19,7 +19,9 @@ type ServerQuestions = { newest?: string | number; unsent: number[] }
 
 const isUnsent = ({ unconfirmed, dbId }: UserMessage) => Boolean(unconfirmed) && dbId === undefined
 
-/** Caches the result for each list of messages, since every answer on screen needs it with each piece of streamed text. */
+/**
+ * Caches the result for each list of messages, since every answer on screen needs it with each piece of streamed text.
+ */
 const questionsByMessages = new WeakMap<ChatMessage[], ServerQuestions>()
 
 function questionsOnServer(cid: string): ServerQuestions {

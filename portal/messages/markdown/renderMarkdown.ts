@@ -62,6 +62,7 @@ function memoizeByIndex(createNodes: (text: string, from: number) => ReactNode[]
   }
 }
 
+/** Sets the key of each element to its position in the whole text. `from` is the position of the first one. */
 const withKeysFrom = (from: number, nodes: ReactNode[], prefix = '') =>
   nodes.map((node, index) => (isValidElement(node) ? cloneElement(node, { key: prefix + (from + index) }) : node))
 

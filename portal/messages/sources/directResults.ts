@@ -1,10 +1,12 @@
 import { asText, isRecord } from '#base/values.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
 
+/** Returns the results of an answer's successful steps. Ignores results that another result wraps or presents. */
 export const directResultsOf = (parts: MessagePart[]) =>
   parts.flatMap((part) => (part.kind === 'tool' && part.ok !== false && isRecord(part.result) ? [part.result] : []))
 
-export const parseShortText = (value: unknown, length: number) => asText(value).trim().slice(0, length) || undefined
+export const parseShortText = (value: unknown, maxLength: number) =>
+  asText(value).trim().slice(0, maxLength) || undefined
 
 /** Returns the first item for each key, but at most `limit` items. */
 export function firstDistinct<Item>(items: Item[], keyOf: (item: Item) => string, limit: number): Item[] {

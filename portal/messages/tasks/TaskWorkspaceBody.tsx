@@ -13,8 +13,8 @@ import { taskQuery } from './taskQuery.ts'
 import { WORKSPACE_POLL_MS } from './useTaskActivity.ts'
 
 /**
- * The content of a task's panel. Use the task's id as the `key`, so that the scroll position of one task is not kept for
- * the next.
+ * The content of a task's panel. Use the task's id as the `key`, so that the scroll position of one task is not kept
+ * for the next.
  */
 export function TaskWorkspaceBody({ selection }: { selection: TaskWorkspaceSelection }) {
   const t = useTexts(taskTexts)

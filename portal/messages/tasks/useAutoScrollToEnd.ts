@@ -4,8 +4,8 @@ import { scrollBehavior } from '#base/useMediaQuery.ts'
 
 /**
  * Keeps a box scrolled to the end of its list until the user scrolls up. From then on, rows added above do not move the
- * visible ones. The box must have one child. Turn off the browser's own scroll anchoring for it, since that does not work
- * at the very top.
+ * visible ones. The box must have one child. Turn off the browser's own scroll anchoring for it, since that does not
+ * work at the very top.
  */
 export function useAutoScrollToEnd() {
   const ref = useRef<HTMLElement>(null)
@@ -45,7 +45,9 @@ export function useAutoScrollToEnd() {
     }
   }, [])
 
-  /** Sets whether the box stays scrolled to its end. Moves the focus to the box, since the clicked button may disappear. */
+  /**
+   * Sets whether the box stays scrolled to its end. Moves the focus to the box, since the clicked button may disappear.
+   */
   function setFollowing(on: boolean) {
     following.current = on
     ref.current?.focus({ preventScroll: true })

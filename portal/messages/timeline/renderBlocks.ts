@@ -74,8 +74,8 @@ export function mergeStepBlocks(blocks: RenderBlock[]): RenderBlock[] {
 }
 
 /**
- * Groups blocks into timelines. With `foldRemarks`, the remarks of an answer that ends in text move into its timeline, except
- * for a remark that introduces a question.
+ * Groups blocks into timelines. With `foldRemarks`, the remarks of an answer that ends in text move into its timeline,
+ * except for a remark that introduces a question.
  */
 export function groupProcessBlocks(blocks: RenderBlock[], foldRemarks: boolean): TurnGroup[] {
   const lastSteps = blocks.findLastIndex(({ kind }) => kind === 'steps')

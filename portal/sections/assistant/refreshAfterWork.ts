@@ -31,7 +31,8 @@ const READ_ONLY_TOOLS = new Set([
 ])
 
 /**
- * Queries that are on screen but that the agent never changes. Refetching the last one would even create a new secret.
+ * Queries that are on screen but that the agent never changes. Refetching `two-factor-enrollment` would even create
+ * a new secret.
  */
 const SESSION_QUERIES: CacheName[] = ['me', 'auth-status', 'info', 'appearance', 'two-factor-enrollment']
 

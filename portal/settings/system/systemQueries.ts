@@ -27,7 +27,7 @@ export const announcementsQuery = queryOptions({
 })
 export const usageQuery = (days: number) =>
   queryOptions({ queryKey: ['system-inference', days], queryFn: () => apiClient.inferenceStats(days) })
-export const limitsQuery = (org: Id) =>
+export const userLimitsQuery = (org: Id) =>
   queryOptions({ queryKey: ['limits', org], queryFn: () => apiClient.userLimits(org) })
 
 export const serviceEmailQuery = queryOptions({

@@ -13,7 +13,7 @@ import { PaneCard } from '../../parts/PaneCard.tsx'
 import { PaneRows, PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
 import { EmptyText } from '../../parts/smallStates.tsx'
 import { CardQueryState } from '../CardQueryState.tsx'
-import { limitsQuery, organizationsQuery } from '../systemQueries.ts'
+import { organizationsQuery, userLimitsQuery } from '../systemQueries.ts'
 import { UserQuotaRow } from './UserQuotaRow.tsx'
 
 function CompanyUsage({ limits }: { limits: OrganizationLimits }) {
@@ -38,7 +38,7 @@ function CompanyUsage({ limits }: { limits: OrganizationLimits }) {
 }
 
 function CompanyLimits({ org }: { org: Id }) {
-  const limits = useQuery(limitsQuery(org))
+  const limits = useQuery(userLimitsQuery(org))
   return (
     <CardQueryState
       query={limits}
