@@ -41,16 +41,16 @@ type BillsDefaults = SectionFilters & { clase: string; moneda?: string }
  * Returns the request for the current controls. A provider or branch that the user has clicked overrides the section's
  * filter, even if the section's filter changes later.
  */
-export const buildBillsQuery = (setting: BillsDefaults, controls: BillsControls, search = '') => ({
-  clase: setting.clase,
-  moneda: controls.currency ?? setting.moneda,
-  mes: setting.mes,
-  periodo: setting.periodo,
-  desde: setting.desde,
-  hasta: setting.hasta,
-  plataforma: controls.proveedor?.clave ?? setting.plataforma,
-  comercio: controls.sucursal?.clave ?? setting.comercio,
-  sociedad: setting.sociedad,
+export const buildBillsQuery = (defaults: BillsDefaults, controls: BillsControls, search = '') => ({
+  clase: defaults.clase,
+  moneda: controls.currency ?? defaults.moneda,
+  mes: defaults.mes,
+  periodo: defaults.periodo,
+  desde: defaults.desde,
+  hasta: defaults.hasta,
+  plataforma: controls.proveedor?.clave ?? defaults.plataforma,
+  comercio: controls.sucursal?.clave ?? defaults.comercio,
+  sociedad: defaults.sociedad,
   estado: controls.status,
   orden: controls.sort.key,
   dir: controls.sort.dir,

@@ -25,13 +25,13 @@ function FurtherCount({ ok, children }: { ok?: boolean; children: string }) {
 type Props = { data: ChecksWorkspaceData; onStatus: (status: string) => void }
 
 /** Shows the four figures and the alerts. Clicking one lists its checks. */
-export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Props) {
+export function ChecksOverview({ data: { resumen: summary, alertas }, onStatus }: Props) {
   const t = useCheckTexts()
   const count = (key: Parameters<CheckTexts>[0], n: number) => t(key, { n: formatNumber(n) })
   const countAndAmount = (key: 'chk.n_received' | 'chk.n_issued', n: number, amount: Figure | undefined) =>
     amount == null ? count(key, n) : `${count(key, n)} ${formatShortMoney(amount, currentRegion().moneda)}`
-  const directed = sum.recibidos_n + sum.emitidos_n
-  const hasBounced = sum.rechazados_n > 0
+  const directed = summary.recibidos_n + summary.emitidos_n
+  const hasBounced = summary.rechazados_n > 0
   return (
     <>
       <FigureCards>
@@ -39,22 +39,26 @@ export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Pr
           label={t('chk.portfolio')}
           icon={CollectionsIcon}
           tone="accent"
-          value={formatMoney(sum.activos_importe)}
+          value={formatMoney(summary.activos_importe)}
           hint={
             <>
-              <span>{count('chk.n_checks', sum.activos_n)}</span>
-              {areCountsOfActiveChecks(sum) && (
+              <span>{count('chk.n_checks', summary.activos_n)}</span>
+              {areCountsOfActiveChecks(summary) && (
                 <>
-                  {sum.recibidos_n > 0 && (
+                  {summary.recibidos_n > 0 && (
                     <FurtherCount ok>
-                      {countAndAmount('chk.n_received', sum.recibidos_n, sum.recibidos_importe)}
+                      {countAndAmount('chk.n_received', summary.recibidos_n, summary.recibidos_importe)}
                     </FurtherCount>
                   )}
-                  {sum.emitidos_n > 0 && (
-                    <FurtherCount>{countAndAmount('chk.n_issued', sum.emitidos_n, sum.emitidos_importe)}</FurtherCount>
+                  {summary.emitidos_n > 0 && (
+                    <FurtherCount>
+                      {countAndAmount('chk.n_issued', summary.emitidos_n, summary.emitidos_importe)}
+                    </FurtherCount>
                   )}
-                  {!directed && sum.cpd_n > 0 && <FurtherCount>{`${formatNumber(sum.cpd_n)} CPD`}</FurtherCount>}
-                  {!directed && sum.cc_n > 0 && <FurtherCount>{`${formatNumber(sum.cc_n)} CC`}</FurtherCount>}
+                  {!directed && summary.cpd_n > 0 && (
+                    <FurtherCount>{`${formatNumber(summary.cpd_n)} CPD`}</FurtherCount>
+                  )}
+                  {!directed && summary.cc_n > 0 && <FurtherCount>{`${formatNumber(summary.cc_n)} CC`}</FurtherCount>}
                 </>
               )}
             </>
@@ -64,14 +68,14 @@ export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Pr
         <FigureCard
           label={t('chk.due_in_a_week')}
           icon={ClockIcon}
-          tone={sum.vencen_7d_n > 0 ? 'warn' : undefined}
-          value={formatTotal(sum.vencen_7d_importe, sum.vencen_7d_n)}
+          tone={summary.vencen_7d_n > 0 ? 'warn' : undefined}
+          value={formatTotal(summary.vencen_7d_importe, summary.vencen_7d_n)}
           hint={
             <span className="flex flex-wrap items-center gap-1.5 *:-my-0.5">
-              <span className="contents">{count('chk.n_upcoming', sum.vencen_7d_n)}</span>
-              {sum.vencen_hoy_n > 0 && <Pill tone="bad">{t('chk.n_today', { n: sum.vencen_hoy_n })}</Pill>}
-              {sum.vencidos_sin_pagar_n > 0 && (
-                <Pill tone="bad">{count('chk.n_overdue', sum.vencidos_sin_pagar_n)}</Pill>
+              <span className="contents">{count('chk.n_upcoming', summary.vencen_7d_n)}</span>
+              {summary.vencen_hoy_n > 0 && <Pill tone="bad">{t('chk.n_today', { n: summary.vencen_hoy_n })}</Pill>}
+              {summary.vencidos_sin_pagar_n > 0 && (
+                <Pill tone="bad">{count('chk.n_overdue', summary.vencidos_sin_pagar_n)}</Pill>
               )}
             </span>
           }
@@ -80,20 +84,20 @@ export function ChecksOverview({ data: { resumen: sum, alertas }, onStatus }: Pr
         <FigureCard
           label={t('chk.awaiting')}
           icon={AlertCircleIcon}
-          tone={sum.pendientes_n > 0 ? 'warn' : undefined}
-          value={formatTotal(sum.pendientes_importe, sum.pendientes_n)}
-          hint={t('chk.n_unconfirmed', { n: formatNumber(sum.pendientes_n) })}
+          tone={summary.pendientes_n > 0 ? 'warn' : undefined}
+          value={formatTotal(summary.pendientes_importe, summary.pendientes_n)}
+          hint={t('chk.n_unconfirmed', { n: formatNumber(summary.pendientes_n) })}
           onClick={() => onStatus('pendientes')}
         />
         <FigureCard
           label={t('chk.bounced')}
           icon={hasBounced ? AlertsIcon : CheckCircleIcon}
           tone={hasBounced ? 'bad' : 'ok'}
-          value={formatTotal(sum.rechazados_importe, sum.rechazados_n)}
+          value={formatTotal(summary.rechazados_importe, summary.rechazados_n)}
           hint={
             <>
-              <span>{count('chk.n_cases', sum.rechazados_n)}</span>
-              <FurtherCount ok>{count('chk.n_paid', sum.pagados_n)}</FurtherCount>
+              <span>{count('chk.n_cases', summary.rechazados_n)}</span>
+              <FurtherCount ok>{count('chk.n_paid', summary.pagados_n)}</FurtherCount>
             </>
           }
           onClick={() => onStatus(hasBounced ? 'rechazados' : 'pagados')}

@@ -15,7 +15,12 @@ import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspace
 import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { CollectionsToolbar } from './CollectionsToolbar.tsx'
-import { buildCollectionsQuery, controlsForAlert, START, useCollectionsControls } from './collectionsControls.ts'
+import {
+  buildCollectionsQuery,
+  controlsForAlert,
+  INITIAL_CONTROLS,
+  useCollectionsControls,
+} from './collectionsControls.ts'
 import { useCollectionsTexts } from './collectionsTexts.ts'
 import { BankStatementLine } from './overview/BankStatementLine.tsx'
 import { PayoutFigures } from './overview/PayoutFigures.tsx'
@@ -39,7 +44,7 @@ export function CollectionsWorkspace({ d: payload, filtros = {}, preview }: Work
     name: 'collections-workspace',
     fetch: apiClient.collectionsWorkspace,
     query: buildCollectionsQuery(filtros, controls, search),
-    initialQuery: buildCollectionsQuery(filtros, START),
+    initialQuery: buildCollectionsQuery(filtros, INITIAL_CONTROLS),
     paging: PAGING,
     staleTime: FRESH_MS,
     payload: hasFigures(payload) ? payload : undefined,

@@ -23,7 +23,11 @@ export type CollectionsControls = ListControls<CollectionsView, PayoutFilter> & 
   groupSort: Sort
 }
 
-export const START: CollectionsControls = { ...LIST_START, view: 'calendario', groupSort: { key: 'neto', dir: 'desc' } }
+export const INITIAL_CONTROLS: CollectionsControls = {
+  ...LIST_START,
+  view: 'calendario',
+  groupSort: { key: 'neto', dir: 'desc' },
+}
 
 const KEPT_CONTROLS: Array<keyof CollectionsControls> = [
   ...(['view', 'status', 'sort', 'groupSort', 'typed', 'open'] as const),
@@ -34,7 +38,7 @@ const KEPT_CONTROLS: Array<keyof CollectionsControls> = [
  * Keeps the controls of the workspace. If the section's period changes, only the month chosen in the calendar is reset.
  */
 export const useCollectionsControls = ({ mes, periodo, desde, hasta }: SectionFilters) =>
-  useControls(START, [mes, periodo, desde, hasta].join('|'), KEPT_CONTROLS)
+  useControls(INITIAL_CONTROLS, [mes, periodo, desde, hasta].join('|'), KEPT_CONTROLS)
 
 function periodOf({ periodo, desde, hasta }: SectionFilters, month?: string, day?: string) {
   if (day) return { periodo: 'rango', desde: day, hasta: day }

@@ -4,7 +4,7 @@ import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { collectionsTexts } from '#locale/texts/collections.ts'
 import { textsIn } from '#locale/translate.ts'
 import { collections, WITHOUT_RIGHTS } from './collections.fixture.ts'
-import { buildCollectionsQuery, controlsForCalendarClick, START } from './collectionsControls.ts'
+import { buildCollectionsQuery, controlsForCalendarClick, INITIAL_CONTROLS } from './collectionsControls.ts'
 import { createCollectionsCsv } from './createCollectionsCsv.ts'
 
 test.each([
@@ -14,7 +14,7 @@ test.each([
   [{}, { month: '2026-03', day: '2026-03-03' }, '2026-03|rango|2026-03-03|2026-03-03'],
   [{ mes: '2026-00', periodo: '7d' }, {}, '2026-00|7d||'],
 ])('a section with %o and the controls %o request the period %s', (filters, chosen, expected) => {
-  const { mes, periodo, desde, hasta } = buildCollectionsQuery(filters, { ...START, ...chosen })
+  const { mes, periodo, desde, hasta } = buildCollectionsQuery(filters, { ...INITIAL_CONTROLS, ...chosen })
   expect([mes, periodo, desde, hasta].join('|')).toBe(expected)
 })
 

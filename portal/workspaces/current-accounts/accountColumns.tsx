@@ -10,9 +10,8 @@ import type { AccountTexts } from './accountTexts.ts'
 import { AGING_BUCKETS } from './agingBuckets.ts'
 import { AmountOrDash, Balance } from './amounts.tsx'
 
-const ROOM_FOR_AGE = 620
-const ROOM_FOR_DATE = 760
-const ROOM_FOR_ALL = 960
+/** The list widths in pixels from which there is space for another column. */
+const MIN_WIDTHS = { age: 620, date: 760, all: 960 }
 
 const AMOUNT = { align: 'right', firstSort: 'desc' } as const
 
@@ -47,37 +46,37 @@ export function accountColumns(side: AccountSide, t: AccountTexts): Array<ListCo
       ...AMOUNT,
       key: 'facturado',
       header: t(`cc.billed_${side}`),
-      shownFrom: ROOM_FOR_ALL,
+      shownFrom: MIN_WIDTHS.all,
       render: (row) => <span className="text-muted">{formatMoney(row.facturado, row.moneda)}</span>,
     },
     {
       ...AMOUNT,
       key: 'pagado',
       header: t(`cc.paid_${side}`),
-      shownFrom: ROOM_FOR_ALL,
+      shownFrom: MIN_WIDTHS.all,
       render: (row) => <span className="text-ok">{formatMoney(row.cobrado, row.moneda)}</span>,
     },
-    { ...AMOUNT, key: 'saldo', header: t('cc.balance'), shownFrom: ROOM_FOR_AGE, render: renderBalance },
+    { ...AMOUNT, key: 'saldo', header: t('cc.balance'), shownFrom: MIN_WIDTHS.age, render: renderBalance },
     {
       ...AMOUNT,
       key: 'saldo',
       header: t('cc.balance'),
-      shownBelow: ROOM_FOR_AGE,
+      shownBelow: MIN_WIDTHS.age,
       render: (row) => <TwoLines secondLine={renderAge(row)}>{renderBalance(row)}</TwoLines>,
     },
     {
       ...AMOUNT,
       key: 'vencido',
       header: t('cc.overdue'),
-      shownFrom: ROOM_FOR_AGE,
+      shownFrom: MIN_WIDTHS.age,
       render: (row) => <AmountOrDash amount={row.vencido} currency={row.moneda} className="text-bad" />,
     },
-    { key: 'tramo', header: t('cc.status'), shownFrom: ROOM_FOR_AGE, render: renderAge },
+    { key: 'tramo', header: t('cc.status'), shownFrom: MIN_WIDTHS.age, render: renderAge },
     {
       ...AMOUNT,
       key: 'ultimo',
       header: t('cc.last'),
-      shownFrom: ROOM_FOR_DATE,
+      shownFrom: MIN_WIDTHS.date,
       render: (row) => <span className="text-muted">{formatDate(row.ultimo_movimiento)}</span>,
     },
   ]

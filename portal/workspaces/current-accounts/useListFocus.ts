@@ -15,7 +15,10 @@ type List = {
   rowsMatchSearch: boolean
 }
 
-/** Moves focus between the search box, the rows and the open statement. Spread `keyboard` on an element around them. */
+/**
+ * Moves focus between the search box, the rows and the open statement. Spread the returned `keyboard` props on an element
+ * around them, and pass `search` as `ref` to the search box.
+ */
 export function useListFocus({ open, keys, rowsMatchSearch }: List) {
   const box = useRef<HTMLDivElement>(null)
   const search = useRef<HTMLInputElement>(null)

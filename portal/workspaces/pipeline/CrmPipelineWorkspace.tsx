@@ -73,7 +73,7 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
             currency={currency}
             change={change}
             filter={controls.dealFilter}
-            outdated={source.isPreviousData}
+            isPreviousData={source.isPreviousData}
             onOpen={setTarget}
           />
         )

@@ -36,17 +36,17 @@ function createStatusTabs(summary: SettlementsSummary): StatusFigures[] {
 
 type Props = {
   /** The widget's initial data. It contains every card, regardless of the chosen filters. */
-  first: SettlementsWorkspaceData
-  /** Undefined after an error. The tabs are then those of `first`, without figures. */
+  initialData: SettlementsWorkspaceData
+  /** Undefined after an error. The tabs are then those of `initialData`, without figures. */
   summary: SettlementsSummary | undefined
   controls: SettlementsControls
   change: Change<SettlementsControls>
 }
 
-export function SettlementsToolbar({ first, summary, controls, change }: Props) {
+export function SettlementsToolbar({ initialData, summary, controls, change }: Props) {
   const t = useSettlementsTexts()
   // Keep the chosen tab even if a drill-down filter leaves it empty, to explain why the list is empty.
-  const tabs = createStatusTabs(summary ?? first.resumen)
+  const tabs = createStatusTabs(summary ?? initialData.resumen)
     .filter(({ value, shown }) => shown || value === controls.status)
     .map(({ value, count, amount }) => ({
       value,
@@ -66,7 +66,11 @@ export function SettlementsToolbar({ first, summary, controls, change }: Props) 
         onChange={(status) => change({ status, view: 'liquidaciones' })}
       />
       <Toolbar lead={viewSwitch}>
-        <CardSelect choices={first.por_tarjeta} value={controls.tarjeta} onChange={(tarjeta) => change({ tarjeta })} />
+        <CardSelect
+          choices={initialData.por_tarjeta}
+          value={controls.tarjeta}
+          onChange={(tarjeta) => change({ tarjeta })}
+        />
         {controls.view !== 'dia' && controls.view !== 'evolucion' && (
           <ListSearch
             label={t('settlements.search')}

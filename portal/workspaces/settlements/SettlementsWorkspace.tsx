@@ -11,7 +11,7 @@ import { ServerPeriodNote } from '#workspaces/shared/analytics/figures/ServerPer
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { SettlementFigures } from './SettlementFigures.tsx'
 import { SettlementsToolbar } from './SettlementsToolbar.tsx'
-import { ALERT_STATUSES, START } from './settlementsControls.ts'
+import { ALERT_STATUSES, INITIAL_CONTROLS } from './settlementsControls.ts'
 import { settlementCountLabel, useSettlementsTexts } from './settlementsTexts.ts'
 import { ChosenView } from './views/ChosenView.tsx'
 
@@ -22,14 +22,14 @@ const PAGING = createPaging<SettlementRow>(platformRowKey)
 function Settlements({ d: payload, filtros = {}, preview }: Props & { d: SettlementsWorkspaceData }) {
   const t = useSettlementsTexts()
   const { controls, search, change, changeAndScroll, listCard } = useListControls(
-    START,
+    INITIAL_CONTROLS,
     sectionFilterKey(payload.periodo, filtros),
   )
   const source = useWorkspaceData({
     name: 'settlement-workspace',
     fetch: apiClient.settlementWorkspace,
     query: buildListQuery(payload.periodo, filtros, controls, search),
-    initialQuery: buildListQuery(payload.periodo, filtros, START),
+    initialQuery: buildListQuery(payload.periodo, filtros, INITIAL_CONTROLS),
     paging: PAGING,
     payload,
     preview,
@@ -60,7 +60,12 @@ function Settlements({ d: payload, filtros = {}, preview }: Props & { d: Settlem
         ref={listCard}
         source={source}
         controls={
-          <SettlementsToolbar first={payload} summary={source.data?.resumen} controls={controls} change={change} />
+          <SettlementsToolbar
+            initialData={payload}
+            summary={source.data?.resumen}
+            controls={controls}
+            change={change}
+          />
         }
       >
         {(data) => <ChosenView data={data} list={source} filters={filtros} controls={controls} change={change} />}

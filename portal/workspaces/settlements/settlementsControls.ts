@@ -9,7 +9,7 @@ declare module '#core/cacheKeys.ts' {
 
 export type SettlementsControls = ListControls<'liquidaciones' | GroupKind | 'dia' | 'evolucion', SettlementStatus>
 
-export const START: SettlementsControls = { ...LIST_START, view: 'liquidaciones' }
+export const INITIAL_CONTROLS: SettlementsControls = { ...LIST_START, view: 'liquidaciones' }
 
 /** The alerts that open the list, with the status by which it is then filtered. */
 export const ALERT_STATUSES = new Map<string, SettlementStatus>([

@@ -68,7 +68,7 @@ export function ObjectKanban({
         ref={shadeScrollEdges}
         aria-label={object.nombre_plural}
         aria-busy={busy}
-        // biome-ignore lint/a11y/noNoninteractiveTabindex: without cards, the keyboard has no other way to scroll it
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: an empty board must still scroll by keyboard
         tabIndex={0}
         className="relative flex gap-2.5 overflow-x-auto rounded-card pb-1 print:grid print:grid-cols-[repeat(auto-fit,minmax(9rem,1fr))]"
       >

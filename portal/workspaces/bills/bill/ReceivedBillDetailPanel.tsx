@@ -18,8 +18,8 @@ type Props = {
   row: ReceivedBillRow
   sociedad?: string
   puedeEditarMarca: boolean
-  /** Called with whether the bill was displayed as paid. */
-  onTogglePaid: (paid: boolean) => void
+  /** Called when the user clicks the button. `wasPaid` is whether the button showed the bill as paid. */
+  onTogglePaid: (wasPaid: boolean) => void
   toggling: boolean
   markError?: string
 }

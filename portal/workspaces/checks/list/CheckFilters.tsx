@@ -40,10 +40,10 @@ function CheckSearch({ change }: Pick<ControlProps, 'change'>) {
 export function CheckFilters({ data, controls, change }: ControlProps & { data?: ChecksWorkspaceData }) {
   const t = useCheckTexts()
   const { view, status, reported, type, direction } = controls
-  const sum = data?.resumen
+  const summary = data?.resumen
   // Show these counts only if they include paid checks, because the list does too.
-  const directions = sum && !areCountsOfActiveChecks(sum) ? sum : undefined
-  const statuses = STATUSES.map(([value, text, count]) => ({ value, label: t(text), count: sum?.[count] }))
+  const directions = summary && !areCountsOfActiveChecks(summary) ? summary : undefined
+  const statuses = STATUSES.map(([value, text, count]) => ({ value, label: t(text), count: summary?.[count] }))
   // If an alert has set a status without a chip, add a chip for it, to explain why the list is short.
   const alert = data?.alertas.find(({ filtro_estado }) => filtro_estado === status)
   const alerted = alert && !STATUSES.some(([value]) => value === status) ? [{ value: status, label: alert.titulo }] : []
@@ -69,7 +69,7 @@ export function CheckFilters({ data, controls, change }: ControlProps & { data?:
         value={type}
         onChange={(chosen) => change({ type: chosen })}
       />
-      {Boolean(sum?.recibidos_n || sum?.emitidos_n || direction !== 'todos') && (
+      {Boolean(summary?.recibidos_n || summary?.emitidos_n || direction !== 'todos') && (
         <div className="min-w-0 @xl:border-l @xl:pl-2">
           <FilterChips
             label={t('chk.direction')}

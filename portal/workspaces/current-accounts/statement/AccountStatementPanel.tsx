@@ -43,7 +43,7 @@ export function AccountStatementPanel({ row, hoy, payments, leaveFormRef }: Prop
   )
   const [formOpen, setFormOpen] = useState(false)
   const { writes, isShownInStatement } = payments
-  // A payment that is being sent is not lost if the statement closes: the list then shows the result.
+  // While its payment is being sent, the statement may close without a confirmation: the list will show the result.
   const isSending = writes.running === accountKey(row)
   const draft = usePaymentDraft(
     query.data?.abiertos ?? [],

@@ -15,7 +15,7 @@ export const Board = memo(function Board({ data, deals, ...controls }: Props) {
     <section
       ref={shadeScrollEdges}
       aria-label="Oportunidades por etapa"
-      // biome-ignore lint/a11y/noNoninteractiveTabindex: without cards, keyboard users could not scroll it
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: an empty board must still scroll by keyboard
       tabIndex={0}
       className="relative flex gap-2.5 overflow-x-auto rounded-card pb-1 print:flex-wrap"
     >

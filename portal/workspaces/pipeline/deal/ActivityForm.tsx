@@ -56,7 +56,7 @@ export function ActivityForm({ draft, deals, defaultCustomerId = null, autoFocus
     if (!activity.title) return writes.showError('Escribí un resumen de la actividad.')
     async function send() {
       await apiClient.crmCreateActivity(activity)
-      // Do not wait for the refetch. Until then, the deal could not be saved because of this activity.
+      // Clear the form before the refetch, because the deal cannot be saved while this form contains text.
       draft.restart(CLEARED_AFTER_SAVE)
     }
     if (await writes.run('activity', send, undefined, 'No pudimos guardar la actividad.')) onSaved?.()

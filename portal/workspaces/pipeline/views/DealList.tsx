@@ -87,12 +87,12 @@ type Props = {
   deals: readonly CrmDeal[]
   currency: string
   filter: DealFilter
-  outdated: boolean
+  isPreviousData: boolean
   change: Change<PipelineControls>
   onOpen: (deal: CrmDeal) => void
 }
 
-export const DealList = memo(function DealList({ deals, currency, filter, outdated, change, onOpen }: Props) {
+export const DealList = memo(function DealList({ deals, currency, filter, isPreviousData, change, onOpen }: Props) {
   const [box, width] = useElementWidth()
   const listed = useMemo(() => filterDeals(deals, filter), [deals, filter])
   const rows = useDeferredValue(listed, listed.slice(0, FIRST_ROWS))
@@ -103,7 +103,7 @@ export const DealList = memo(function DealList({ deals, currency, filter, outdat
       }
       action={
         listed.length > 0 && (
-          <CsvButton label="Exportar CSV" disabled={outdated} file={() => createDealsCsv(listed, currency)} />
+          <CsvButton label="Exportar CSV" disabled={isPreviousData} file={() => createDealsCsv(listed, currency)} />
         )
       }
     >

@@ -19,7 +19,7 @@ export type TaxGroupRow = TaxConcept &
   }
 
 /** The gross amount that was settled in the period, in total and by platform code. */
-type Gross = { total: Figure; byPlatform: Record<string, number> }
+type GrossAmounts = { total: Figure; byPlatform: Record<string, number> }
 
 type SummedFigures = Pick<TaxFigures, 'base' | 'importe' | 'liquidaciones'>
 
@@ -60,7 +60,7 @@ const toGroupRow = (row: TaxConceptRow): TaxGroupRow => ({
   plataforma_texto: row.plataforma_nombre,
 })
 
-function mergeRows(rows: TaxConceptRow[], gross: Gross, t: TaxesTexts): TaxGroupRow {
+function mergeRows(rows: TaxConceptRow[], gross: GrossAmounts, t: TaxesTexts): TaxGroupRow {
   const first = toGroupRow(rows[0] as TaxConceptRow)
   const platforms = new Set(rows.map((row) => row.plataforma)).size
   const platform = platforms === 1 ? first.plataforma_query : undefined
@@ -92,14 +92,14 @@ function mergeRows(rows: TaxConceptRow[], gross: Gross, t: TaxesTexts): TaxGroup
 
 /**
  * Groups the rows and calculates their rates. Grouped by platform, rows are not merged and keep the server's rates. The
- * groups are in the order of their first rows. `rows` are those of `all` that match the search.
+ * groups are in the order of their first rows. `rows` are the `unfilteredRows` that match the category and the search.
  */
 export function groupTaxRows(
   rows: readonly TaxConceptRow[],
-  all: readonly TaxConceptRow[],
+  unfilteredRows: readonly TaxConceptRow[],
   grouping: ConceptGrouping,
   t: TaxesTexts,
-  gross: Gross,
+  gross: GrossAmounts,
 ): TaxGroupRow[] {
   if (grouping === 'plataforma') return rows.map(toGroupRow)
   const byProvince = grouping === 'provincia'
@@ -108,7 +108,7 @@ export function groupTaxRows(
   // The days of a row can be requested for one platform or for all of them. If the search has removed some platforms of
   // a concept, the others must stay separate rows.
   const found = new Set(rows)
-  const incompleteKeys = new Set(all.filter((row) => !found.has(row)).map(keyOf))
+  const incompleteKeys = new Set(unfilteredRows.filter((row) => !found.has(row)).map(keyOf))
   const groups = Map.groupBy(
     rows.filter((row) => !byProvince || row.jurisdiccion_codigo),
     (row) => (incompleteKeys.has(keyOf(row)) ? `${keyOf(row)}|${row.plataforma}` : keyOf(row)),
