@@ -7,7 +7,7 @@ import { SECTION_FILES, type SectionFile } from './sections.ts'
 type Template = SectionFile & Required<Pick<SectionFile, 'template'>>
 
 /** The filters that a template leaves out, because they belong to one company, store or period. */
-const PARTICULARS = { sociedad: 'la empresa', comercio: 'el comercio', desde: 'el rango de fechas' }
+const OMITTED_FILTERS = { sociedad: 'la empresa', comercio: 'el comercio', desde: 'el rango de fechas' }
 
 const savedTemplatesOf = stateOf((_: Organization): Template[] => [])
 
@@ -35,7 +35,7 @@ export function saveTemplate(demo: Demo, organization: Organization, section: Se
     .filter(({ personal }) => !personal)
     .map(({ titulo, tipo, ancho, pestana, fuente = {} }, index) => {
       const { sociedad: _company, comercio: _store, desde: _from, hasta: _to, ...general } = fuente
-      for (const [field, name] of Object.entries(PARTICULARS))
+      for (const [field, name] of Object.entries(OMITTED_FILTERS))
         if (fuente[field]) se_quito.push(`${name} de “${titulo}”`)
       return { id: String(index), titulo, tipo, ancho, pestana, fuente: general }
     })

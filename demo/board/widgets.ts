@@ -33,8 +33,8 @@ export type WidgetFile = {
 
 export const WIDGET_FILES = modulesIn<WidgetFile>(new URL('../widgets/', import.meta.url))
 
-const PERIOD = ['periodo', 'desde', 'hasta']
-const NARROWING = ['sociedad', 'plataforma', 'comercio', 'tarjeta', 'tipo_fecha']
+const PERIOD_FILTERS = ['periodo', 'desde', 'hasta']
+const OTHER_FILTERS = ['sociedad', 'plataforma', 'comercio', 'tarjeta', 'tipo_fecha']
 
 export function findWidget(demo: Demo, { organization }: Session, id: string): WidgetRecord {
   const widgets = sectionsOf(organization, demo).flatMap((section) => section.widgets)
@@ -48,7 +48,9 @@ export function findWidget(demo: Demo, { organization }: Session, id: string): W
  */
 function mergeFilters(widget: WidgetRecord, requestFilters: Filters): Filters {
   const { fuente } = widget
-  const inherited = PERIOD.some((key) => requestFilters[key]) ? NARROWING : [...NARROWING, ...PERIOD]
+  const inherited = PERIOD_FILTERS.some((key) => requestFilters[key])
+    ? OTHER_FILTERS
+    : [...OTHER_FILTERS, ...PERIOD_FILTERS]
   const own = inherited.map((key) => [key, asText(asRecord(fuente)[key])])
   if (asRecord(fuente).todas_las_filas) own.push(['limite', `${MAX_ROWS}`])
   const isSupported = (key?: string) => key !== 'buscar' || usesSectionSearch(widget)

@@ -16,7 +16,7 @@ const compareWithBudget = (planned: number, actual: number, isOver: boolean) => 
 export default {
   kinds: ['presupuesto'],
   needs: permissionFor,
-  /** Returns the current month without a comparison, because it is not over. */
+  /** Compares each month with the budget, except the current one, which is not over. */
   data(scope, { fuente }): BudgetWidgetData {
     const planned = 100 * monthlyBudget(scope, fuente)
     const facts = findFacts(scope, fuente)

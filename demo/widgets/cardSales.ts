@@ -5,7 +5,7 @@ import { scopeOf } from '../routes/scopeOf.ts'
 export default {
   kinds: ['ventas'],
   needs: 'ver_facturacion',
-  /** Returns the workspace as it opens, without the section's filters by card and plan. */
+  /** Returns the workspace's initial data. Ignores the section's filters by card and plan. */
   data({ demo, session, filters: { tarjeta: _card, cuotas: _plan, ...filters } }) {
     return { ventas: salesWorkspace(scopeOf(demo, session, filters)) }
   },

@@ -6,7 +6,7 @@ export default {
   kinds: ['cheques'],
   needs: 'ver_conciliacion',
   ofWholeCompany: true,
-  /** Returns the workspace as it opens, with only those of the section's filters that the workspace sends itself. */
+  /** Returns the workspace's initial data. Uses only the filters that the workspace also sends in its own requests. */
   data({ demo, session, filters: { periodo, desde, hasta, plataforma, sociedad, mes, limite } }) {
     const filters = { periodo, desde, hasta, plataforma, sociedad, mes, limite }
     return { cheques: checksWorkspace(scopeOf(demo, session, filters, 'todo')) }

@@ -11,7 +11,7 @@ import { type Fact, findFacts, relativeChange } from '../figures/facts.ts'
 import { earlierFacts, groupFacts } from '../figures/groups.ts'
 import type { Scope } from '../routes/scopeOf.ts'
 
-const WORTH_TELLING = 0.05
+const MIN_REPORTED_CHANGE = 0.05
 
 const sumOwedCents = (facts: Fact[]) => sumOf(facts, ({ open }) => open ?? 0)
 
@@ -57,7 +57,7 @@ function* listFindings(scope: Scope): Generator<Finding> {
       return { store: point.clave, change: relativeChange(point.valor, earlier) ?? 0 }
     })
     .sort((a, b) => Math.abs(b.change) - Math.abs(a.change))
-  if (moved && Math.abs(moved.change) >= WORTH_TELLING) {
+  if (moved && Math.abs(moved.change) >= MIN_REPORTED_CHANGE) {
     const howMuch = `${formatPercent(Math.abs(moved.change), 1)} ${moved.change > 0 ? 'más' : 'menos'}`
     yield { tono: 'info', texto: `**${moved.store}** vendió con tarjeta ${howMuch} que en el período anterior.` }
   }

@@ -9,7 +9,8 @@ export default {
   needs: 'ver_conciliacion',
   ofWholeCompany: true,
   /**
-   * Returns the workspace of the bank investments as it opens, or the whole portfolio, which the widget filters itself.
+   * Returns the initial data of the workspace of bank investments, or the whole portfolio, which the widget filters
+   * itself.
    */
   data({ demo, session, filters: { periodo, desde, hasta, plataforma, sociedad, moneda } }, { tipo }) {
     requireAllStores(session, 'Las inversiones')

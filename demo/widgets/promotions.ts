@@ -4,6 +4,6 @@ import type { WidgetFile } from '../board/widgets.ts'
 export default {
   kinds: ['promociones'],
   needs: 'ver_facturacion',
-  /** Returns the workspace as it opens, with the section's card and plan but without its search. */
+  /** Returns the workspace's initial data for the section's card and plan. Ignores the section's search. */
   data: (scope) => ({ promociones: promotionsWorkspace({ ...scope, filters: { cuotas: scope.filters.cuotas } }) }),
 } satisfies WidgetFile

@@ -5,7 +5,7 @@ import { scopeOf } from '../routes/scopeOf.ts'
 export default {
   kinds: ['liquidaciones'],
   needs: 'ver_facturacion',
-  /** Returns the workspace as it opens, without the section's filter by card. */
+  /** Returns the workspace's initial data. Ignores the section's filter by card. */
   data({ demo, session, filters: { tarjeta: _card, ...filters } }) {
     return { liquidaciones: settlementsWorkspace(scopeOf(demo, session, filters)) }
   },

@@ -5,7 +5,7 @@ import { scopeOf } from '../routes/scopeOf.ts'
 export default {
   kinds: ['impuestos'],
   needs: 'ver_impuestos',
-  /** Returns the workspace as it opens, without the section's filter by card. */
+  /** Returns the workspace's initial data. Ignores the section's filter by card. */
   data: ({ demo, session, filters }) => ({
     impuestos: taxesWorkspace(scopeOf(demo, session, { ...filters, tarjeta: undefined })),
   }),

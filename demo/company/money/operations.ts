@@ -36,7 +36,7 @@ export function addOperation(money: Money, account: BankAccount, fields: OwnFiel
 export const firstHistoryDay = ({ seededOn }: Company) => addDays(seededOn, -HISTORY_DAYS)
 
 /** Returns one day for each month of the history: the first working day from `dayOfMonth` on. */
-export function monthlyDays(company: Company, dayOfMonth: number) {
+export function monthlyWorkingDays(company: Company, dayOfMonth: number) {
   const first = firstHistoryDay(company)
   return Array.from({ length: 25 }, (_, index) => addMonths(monthOf(first), index))
     .map((month) => nearestWorkingDay(`${month}-${String(dayOfMonth).padStart(2, '0')}`))
@@ -61,7 +61,7 @@ export function totalSalariesOn(company: Company, owner: keyof typeof MONTHLY_WA
 
 export function payWages(company: Company, money: Money, account: BankAccount) {
   const owner = account.company as keyof typeof MONTHLY_WAGE_CENTS
-  for (const date of monthlyDays(company, PAYDAY)) {
+  for (const date of monthlyWorkingDays(company, PAYDAY)) {
     const salaries = totalSalariesOn(company, owner, date) * salariesPaidFor(addMonths(monthOf(date), -1))
     const cents = -Math.round(salaries * (1 + EMPLOYER_PERCENT / 100))
     addOperation(money, account, { kind: 'wage', date, description: 'Sueldos y cargas sociales', cents })
@@ -75,7 +75,7 @@ const addCharge = (money: Money, account: BankAccount, code: ChargeCode, date: s
 
 /** Charges the monthly fee for the account, with its VAT. */
 export function chargeAccountFees(company: Company, money: Money, account: BankAccount) {
-  for (const date of monthlyDays(company, 2)) {
+  for (const date of monthlyWorkingDays(company, 2)) {
     const fee = Math.round((MAINTENANCE_CENTS * priceLevel(daysBetween(date, company.seededOn))) / 10_000) * 10_000
     addCharge(money, account, 'mantenimiento', date, fee)
     addCharge(money, account, 'iva_comisiones', date, applyRate(fee, VAT_BP))

@@ -7,7 +7,7 @@ import type { Trade } from '../trade/trade.ts'
 import { isBilled, signOf } from '../trade/vouchers.ts'
 import { toPesos, vatOfBill, vatOfCharge, vatOfFees } from './calculations.ts'
 import { includedVat } from './concepts.ts'
-import { addOperation, monthlyDays } from './operations.ts'
+import { addOperation, monthlyWorkingDays } from './operations.ts'
 import type { BankAccount, Money } from './records.ts'
 
 /**
@@ -37,7 +37,7 @@ export function payVat(company: Company, money: Money, account: BankAccount) {
 
   // If the VAT on purchases is higher than that on sales, nothing is paid, and the difference counts in the next month.
   let [debitCents, creditCents] = [0, 0]
-  for (const date of monthlyDays(company, 20)) {
+  for (const date of monthlyWorkingDays(company, 20)) {
     const month = addMonths(monthOf(date), -1)
     debitCents += sumOf(byMonth.get(month) ?? [], (item) => item.debitCents)
     creditCents += sumOf(byMonth.get(month) ?? [], (item) => item.creditCents)

@@ -106,21 +106,22 @@ export const ageBucket = (due: string, today: string): AgeBucket =>
 
 export const isPaid = ({ markedAsPaid, bankedOn }: Bill) => markedAsPaid || bankedOn !== null
 
-type Ledger = { counted: number; held: Map<Product, Map<Warehouse, number>> }
-const ledgers = new WeakMap<Trade, Ledger>()
+/** The stock after the first `countedMoves` stock moves. */
+type StockCount = { countedMoves: number; stock: Map<Product, Map<Warehouse, number>> }
+const stockCounts = new WeakMap<Trade, StockCount>()
 
 /**
  * Returns the stock of each product by warehouse. Moves are never removed, so only those since the last call are added.
  */
 function countStock(trade: Trade) {
-  const ledger = ledgers.get(trade) ?? { counted: 0, held: new Map<Product, Map<Warehouse, number>>() }
-  for (const { product, warehouse, quantity } of trade.stockMoves.slice(ledger.counted)) {
-    const held = ledger.held.get(product) ?? new Map<Warehouse, number>()
-    ledger.held.set(product, held.set(warehouse, (held.get(warehouse) ?? 0) + quantity))
+  const count = stockCounts.get(trade) ?? { countedMoves: 0, stock: new Map<Product, Map<Warehouse, number>>() }
+  for (const { product, warehouse, quantity } of trade.stockMoves.slice(count.countedMoves)) {
+    const held = count.stock.get(product) ?? new Map<Warehouse, number>()
+    count.stock.set(product, held.set(warehouse, (held.get(warehouse) ?? 0) + quantity))
   }
-  ledger.counted = trade.stockMoves.length
-  ledgers.set(trade, ledger)
-  return ledger.held
+  count.countedMoves = trade.stockMoves.length
+  stockCounts.set(trade, count)
+  return count.stock
 }
 
 /** Rounds a quantity to six decimals. Otherwise 0.1 and 0.2 kg would not add up to 0.3. */

@@ -38,9 +38,9 @@ function createNumberFormatter(code = ''): (value: number) => string {
   return (value) => (symbol ? `${symbol} ` : '') + format.format(value)
 }
 
-/** Returns a color, or undefined if it comes from the workbook's theme. */
-const colorOf = (parent: Element | undefined, name = 'color') =>
-  (parent && findChild(parent, name)?.getAttribute('rgb')?.slice(-6)) || undefined
+/** Returns the color that the child element names, or undefined if it comes from the workbook's theme. */
+const readColor = (parent: Element | undefined, childName = 'color') =>
+  (parent && findChild(parent, childName)?.getAttribute('rgb')?.slice(-6)) || undefined
 
 /** Returns the cell formats by the style number that a cell refers to. */
 export function readCellFormats(styles: Document) {
@@ -60,11 +60,11 @@ export function readCellFormats(styles: Document) {
       findFontFlag(name) && !/^(0|false|none)$/.test(findFontFlag(name)?.getAttribute('val') ?? '')
     const readBorder = (side: string) => {
       const line = findFormat(borders, 'borderId', side)
-      return line?.getAttribute('style') ? (colorOf(line) ?? '000000') : undefined
+      return line?.getAttribute('style') ? (readColor(line) ?? '000000') : undefined
     }
     const readAlignment = (name: string) => findChild(format, 'alignment')?.getAttribute(name)
-    const bg = colorOf(findFormat(fills, 'fillId', 'patternFill'), 'fgColor')
-    const c = colorOf(fonts[Number(format.getAttribute('fontId'))])
+    const bg = readColor(findFormat(fills, 'fillId', 'patternFill'), 'fgColor')
+    const c = readColor(fonts[Number(format.getAttribute('fontId'))])
     const style: CellStyle = {
       b: isOn('b'),
       i: isOn('i'),

@@ -7,12 +7,12 @@ import { ACCOUNTS, type AccountId, defaultAccountFor } from '../accounts.ts'
 import type { Banked, BusinessRecord } from '../records.ts'
 import { emptyTrade } from '../trade.ts'
 
-export type Plan = { organization: Organization; seededOn: string; size: number; large: boolean }
+export type SeedOptions = { organization: Organization; seededOn: string; size: number; large: boolean }
 
 const DAYS_AHEAD = 150
 
 /** Returns what the creators of sample records need. They count days backwards: 0 is today, and -7 is in a week. */
-export function createSeed({ organization, seededOn, size, large }: Plan) {
+export function createSeed({ organization, seededOn, size, large }: SeedOptions) {
   const days = Array.from({ length: DAYS_AHEAD + HISTORY_DAYS + 1 }, (_, index) =>
     addDays(seededOn, DAYS_AHEAD - index),
   )
