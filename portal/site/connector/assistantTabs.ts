@@ -11,9 +11,9 @@ export const renderCopyBox = (text: string, label: string) =>
 const renderExternalLink = (url: string, label: string) =>
   html`<a class="button" href="${url}" target="_blank" rel="noopener">${label}</a>`
 
-const renderClaudeSteps = (connector: string, settingsPage: string) => html`<ol>
+const renderClaudeSteps = (connectorUrl: string, settingsPage: string) => html`<ol>
     <li>Abrí la configuración de conectores de Claude.<br />${renderExternalLink(settingsPage, 'Abrir conectores de Claude')}</li>
-    <li>Elegí <b>Agregar conector personalizado</b>, ponele de nombre <b>BRIVOK</b> y pegá <code>${connector}</code>.</li>
+    <li>Elegí <b>Agregar conector personalizado</b>, ponele de nombre <b>BRIVOK</b> y pegá <code>${connectorUrl}</code>.</li>
     <li>Elegí <b>Conectar</b>, ingresá con tu cuenta de BRIVOK, elegí la empresa y aprobá.</li>
     <li>
       En un chat nuevo, activá BRIVOK desde el botón de herramientas y preguntá:
@@ -25,13 +25,13 @@ const renderClaudeSteps = (connector: string, settingsPage: string) => html`<ol>
     conecta con su propia cuenta.
   </p>`
 
-const renderChatgptSteps = (connector: string, settingsPage: string) => html`<ol>
+const renderChatgptSteps = (connectorUrl: string, settingsPage: string) => html`<ol>
     <li>
       Entrá a <b>Ajustes → Apps y conectores → Avanzado</b> y activá el <b>Modo desarrollador</b>.<br />
       ${renderExternalLink(settingsPage, 'Abrir ajustes de ChatGPT')}
     </li>
     <li>
-      Elegí <b>Crear</b>, ponele de nombre <b>BRIVOK</b>, pegá <code>${connector}</code> como dirección del servidor MCP y
+      Elegí <b>Crear</b>, ponele de nombre <b>BRIVOK</b>, pegá <code>${connectorUrl}</code> como dirección del servidor MCP y
       elegí la autenticación <b>OAuth</b>.
     </li>
     <li>Ingresá con tu cuenta de BRIVOK, elegí la empresa y aprobá.</li>
@@ -53,14 +53,14 @@ function renderEditorSteps(url: string, cursorAuthority: string) {
     <p>Después ejecutá <code>/mcp</code> para ingresar con tu cuenta.</p>`
 }
 
-const renderOtherSteps = (connector: string) => html`<h3>Microsoft Copilot Studio</h3>
+const renderOtherSteps = (connectorUrl: string) => html`<h3>Microsoft Copilot Studio</h3>
   <p>
     En tu agente, entrá a <b>Herramientas → Agregar herramienta → Nuevo → Model Context Protocol</b>, pegá
-    <code>${connector}</code> y elegí la autenticación <b>OAuth 2.0 → Descubrimiento dinámico</b>.
+    <code>${connectorUrl}</code> y elegí la autenticación <b>OAuth 2.0 → Descubrimiento dinámico</b>.
   </p>
   <h3>Gemini CLI</h3>
   <p>Agregá esto a <code>~/.gemini/settings.json</code>:</p>
-  <pre><code>${JSON.stringify({ mcpServers: { brivok: { httpUrl: connector } } }, null, 2)}</code></pre>
+  <pre><code>${JSON.stringify({ mcpServers: { brivok: { httpUrl: connectorUrl } } }, null, 2)}</code></pre>
   <p>Después ejecutá <code>/mcp auth brivok</code>.</p>`
 
 const renderTab = ({ id, label }: Assistant, index: number) =>
@@ -69,16 +69,16 @@ const renderTab = ({ id, label }: Assistant, index: number) =>
 const renderPanel = ({ id, steps }: Assistant, index: number) =>
   html`<div class="card" role="tabpanel" id="p-${id}" aria-labelledby="t-${id}" tabindex="0" ${index ? 'hidden' : ''}>${steps}</div>`
 
-export function renderAssistantTabs(connector: string, settings: SiteSettings) {
+export function renderAssistantTabs(connectorUrl: string, settings: SiteSettings) {
   const assistants: Assistant[] = [
-    { id: 'claude', label: 'Claude', steps: renderClaudeSteps(connector, settings.claudeSettings) },
-    { id: 'chatgpt', label: 'ChatGPT', steps: renderChatgptSteps(connector, settings.chatgptSettings) },
+    { id: 'claude', label: 'Claude', steps: renderClaudeSteps(connectorUrl, settings.claudeSettings) },
+    { id: 'chatgpt', label: 'ChatGPT', steps: renderChatgptSteps(connectorUrl, settings.chatgptSettings) },
     {
       id: 'dev',
       label: 'Cursor, VS Code y Claude Code',
-      steps: renderEditorSteps(connector, settings.cursorAuthority),
+      steps: renderEditorSteps(connectorUrl, settings.cursorAuthority),
     },
-    { id: 'otros', label: 'Copilot y Gemini', steps: renderOtherSteps(connector) },
+    { id: 'otros', label: 'Copilot y Gemini', steps: renderOtherSteps(connectorUrl) },
   ]
   return html`<div role="tablist" aria-label="Asistentes">${assistants.map(renderTab)}</div>${assistants.map(renderPanel)}`
 }

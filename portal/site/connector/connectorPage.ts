@@ -10,9 +10,9 @@ const DESCRIPTION =
   'Preguntale a tu asistente de IA por los bancos, las tarjetas, los impuestos y el stock de tu empresa. Pegás una dirección, ingresás con tu cuenta y listo.'
 const SIGN_UP = '/signup?utm_source=conector&utm_medium=landing'
 
-function renderSearchMetadata(origin: string, connector: string) {
+function renderSearchMetadata(origin: string, connectorUrl: string) {
   const step = [
-    ['Copiá la dirección', `Copiá ${connector}.`],
+    ['Copiá la dirección', `Copiá ${connectorUrl}.`],
     ['Agregá el conector', 'Pegala en tu asistente como un conector personalizado.'],
     ['Ingresá y aprobá', 'Ingresá con tu cuenta de BRIVOK, elegí la empresa y aprobá.'],
   ].map(([name, text]) => ({ '@type': 'HowToStep', name, text }))
@@ -49,11 +49,11 @@ const DATA_CONTROL = html`<ul>
   </li>
 </ul>`
 
-const renderEnglishSection = (connector: string, supportEmail: string) => html`<section id="en" lang="en">
+const renderEnglishSection = (connectorUrl: string, supportEmail: string) => html`<section id="en" lang="en">
   <h2>In English</h2>
   <p>
     BRIVOK works with Claude, ChatGPT, Cursor, VS Code, Claude Code, Copilot Studio and Gemini CLI. Add
-    <code>${connector}</code> as a connector and sign in with your BRIVOK account (OAuth). In Claude, go to Settings →
+    <code>${connectorUrl}</code> as a connector and sign in with your BRIVOK account (OAuth). In Claude, go to Settings →
     Connectors → Add custom connector. In ChatGPT, turn on Developer mode under Settings → Apps &amp; Connectors →
     Advanced, then choose Create.
   </p>
@@ -65,23 +65,23 @@ const renderEnglishSection = (connector: string, supportEmail: string) => html`<
 </section>`
 
 export function renderConnectorPage(settings: SiteSettings) {
-  const connector = buildConnectorUrl(settings.portalOrigin)
+  const connectorUrl = buildConnectorUrl(settings.portalOrigin)
   return renderSitePage(settings, {
     path: CONNECTOR_GUIDE_PATH,
     title: TITLE,
-    head: renderSearchMetadata(settings.portalOrigin, connector),
+    head: renderSearchMetadata(settings.portalOrigin, connectorUrl),
     headerLinks: [['Crear cuenta', '/signup']],
     moreFooterLinks: [['English', '/en/refunds/']],
     body: html`<p class="lead">
         Preguntale a tu asistente de IA por tus bancos, tarjetas, Mercado Pago, retenciones, stock, ventas, compras y
         libros contables. Te responde con los importes exactos de cada fuente y con tus mismos permisos.
       </p>
-      ${renderCopyBox(connector, 'Copiar dirección')}
+      ${renderCopyBox(connectorUrl, 'Copiar dirección')}
       <p class="note">
         Es lo único que tenés que pegar. Después tu asistente te pide ingresar con tu cuenta de BRIVOK, elegir la empresa
         y aprobar. ¿No tenés cuenta? <a href="${SIGN_UP}">Creá una</a>.
       </p>
-      <section><h2>Elegí tu asistente</h2>${renderAssistantTabs(connector, settings)}</section>
+      <section><h2>Elegí tu asistente</h2>${renderAssistantTabs(connectorUrl, settings)}</section>
       <section><h2>Qué le podés preguntar</h2><div class="examples">${examples}</div></section>
       <section><h2>Tus datos, bajo tu control</h2>${DATA_CONTROL}</section>
       <section><h2>Preguntas frecuentes</h2><div>${frequentQuestions}</div></section>
@@ -90,6 +90,6 @@ export function renderConnectorPage(settings: SiteSettings) {
         <p>Creá tu cuenta, conectá tu banco o Mercado Pago y en minutos ya podés preguntarle a tu IA.</p>
         <a class="button main" href="${SIGN_UP}">Crear cuenta</a>
       </section>
-      ${renderEnglishSection(connector, settings.supportEmail)}`,
+      ${renderEnglishSection(connectorUrl, settings.supportEmail)}`,
   })
 }

@@ -2,8 +2,8 @@ import { readCampaignTag } from './cookies.ts'
 import { parseUrl } from './siteHosts.ts'
 
 const SEND_DELAY_MS = 500
-const SEND_AT_ONCE = 16
-const MAX_IN_A_BATCH = 32
+const MAX_PENDING_EVENTS = 16
+const MAX_EVENTS_IN_BATCH = 32
 const SCROLL_MARKS = [25, 50, 75, 100]
 
 type Kind = 'pageview' | 'click' | 'form_start' | 'form_attempt' | 'form_error' | 'scroll' | 'engagement'
@@ -64,14 +64,14 @@ export function createMeasurement(allowed: () => boolean, isTest: boolean) {
       medium: readCampaignTag('medium'),
       test: isTest,
       essential: !allowed(),
-      events: pending.splice(0, MAX_IN_A_BATCH),
+      events: pending.splice(0, MAX_EVENTS_IN_BATCH),
     })
   }
 
   function queue(kind: Kind, { action = 'other', value = 0, id = randomId() } = {}) {
     if (kind !== 'pageview' && !allowed()) return
     pending.push({ id, kind, action, value, path: page.path, at: Date.now() })
-    if (pending.length >= SEND_AT_ONCE) flush()
+    if (pending.length >= MAX_PENDING_EVENTS) flush()
     else timer ??= window.setTimeout(flush, SEND_DELAY_MS)
   }
 

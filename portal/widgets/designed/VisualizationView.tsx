@@ -14,13 +14,13 @@ type Props = { design: unknown; rows: unknown[]; title: string; asTable?: boolea
 type Row = Record<string, unknown>
 
 /** Formats a text if it is a date or a timestamp. A time without a time zone is not converted to the local one. */
-const formatDatesIn = (text: string) =>
+const formatIfDate = (text: string) =>
   formatIsoValue(text) ??
   text.replace(/^(\d{4}-\d\d-\d\d)[T ](\d\d:\d\d)[\d:.]*$/, (_, day, time) => `${formatDate(day)} ${time}`)
 
 function formatCell(value: unknown, format?: string) {
   if (value == null) return MISSING
-  if (typeof value !== 'number') return formatDatesIn(String(value))
+  if (typeof value !== 'number') return formatIfDate(String(value))
   if (format === 'percent') return `${formatNumber(value * 100, 2)} %`
   if (format !== 'money') return formatNumber(value, 6)
   return value.toLocaleString(currentLocale(), { minimumFractionDigits: 2, maximumFractionDigits: 2 })

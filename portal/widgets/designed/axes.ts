@@ -59,10 +59,14 @@ function buildTimeScale(instants: number[], first: number, last: number) {
   return { domain: [first - halfStep, last + halfStep].map((instant) => new Date(instant).toISOString()), nice: false }
 }
 
-function buildNumberScale(lowest: number, highest: number, zero: boolean) {
-  const [low, high] = zero ? [Math.min(lowest, 0), Math.max(highest, 0)] : [lowest, highest]
+function buildNumberScale(lowest: number, highest: number, includeZero: boolean) {
+  const [low, high] = includeZero ? [Math.min(lowest, 0), Math.max(highest, 0)] : [lowest, highest]
   const margin = MARGIN * (high - low || Math.abs(high) || 1)
-  return { domain: [zero && low === 0 ? 0 : low - margin, zero && high === 0 ? 0 : high + margin], nice: false, zero }
+  return {
+    domain: [includeZero && low === 0 ? 0 : low - margin, includeZero && high === 0 ? 0 : high + margin],
+    nice: false,
+    zero: includeZero,
+  }
 }
 
 /** Returns a scale whose range contains the values of all layers, so that all layers and facets share it. */
