@@ -4,7 +4,10 @@ import { build, preview } from 'vite'
 import { ROOT } from '#scripts/folders.ts'
 import { openContext } from './browser.ts'
 
-/** Builds and opens the `index.html` of a folder like the portal's. For a component without a screen around it. */
+/**
+ * Builds the `index.html` of a folder with the portal's configuration, and opens it. For measuring a component without
+ * the rest of its screen.
+ */
 export async function openComponentPage(folder: URL) {
   const root = fileURLToPath(folder)
   const config = {

@@ -6,9 +6,9 @@ import { openContext } from './browser.ts'
 import { watchContentPolicy } from './policyViolations.ts'
 
 export type PortalOptions = ServerOptions & {
-  /** The signed-in user; nobody if absent. */
+  /** The user to sign in. By default, nobody is signed in. */
   as?: 'admin' | 'ventas' | 'impuestos' | 'contador'
-  /** The first address. With null none is opened, so that a test can prepare the page. */
+  /** The path to open. With null, the page stays empty, so that a test can prepare it first. */
   path?: string | null
   /** Sets the system's preference and the theme of the signed-in user. */
   dark?: boolean

@@ -10,11 +10,11 @@ type Options = { at?: string; route?: string; cache?: QueryClient }
 /** Renders a component inside the portal's providers, with its own cache and router. */
 export async function renderScreen(element: ReactNode, options: Options = {}) {
   const { at = '/', route = '*', cache = new QueryClient({ defaultOptions: { queries: { retry: false } } }) } = options
-  let renderedLocation: Location | undefined
+  let lastLocation: Location | undefined
   function LocationTracker() {
     const location = useLocation()
     useEffect(() => {
-      renderedLocation = location
+      lastLocation = location
     }, [location])
     return <Outlet />
   }
@@ -33,6 +33,6 @@ export async function renderScreen(element: ReactNode, options: Options = {}) {
   // As in the signed-in frame. Otherwise a docked assistant would be at the bottom of the window, not of the screen.
   screen.container.style.position = 'relative'
   /** Returns the location of the rendered page. On a busy machine the router may already be at the next one. */
-  const drawnAt = () => renderedLocation
-  return Object.assign(screen, { router, cache, drawnAt })
+  const renderedLocation = () => lastLocation
+  return Object.assign(screen, { router, cache, renderedLocation })
 }

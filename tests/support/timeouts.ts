@@ -3,7 +3,7 @@
 // or `expect.element` there.
 const isLong = Boolean(process.env.LONG_TIMEOUTS)
 
-/** The limit for one element to appear, one response or one condition. */
+/** The limit for a single step: until an element appears, a response arrives or a condition is met. */
 export const STEP_LIMIT_MS = isLong ? 90_000 : 10_000
 
 export const TEST_LIMIT_MS = isLong ? 600_000 : 60_000

@@ -101,7 +101,7 @@ test.for([
     const made = Promise.withResolvers<void>()
     let count = 0
     const requests = fakeServer({ 'POST /api/conversations': () => made.promise.then(() => ({ id: `c${++count}` })) })
-    const { router, drawnAt } = await renderScreen(<NewChat />, { route: '/', at: from })
+    const { router, renderedLocation } = await renderScreen(<NewChat />, { route: '/', at: from })
     if (from === '/') {
       await page.getByRole('combobox', { name: 'Mensaje' }).click()
       await userEvent.keyboard('¿Quién debe?{Enter}')
@@ -109,7 +109,7 @@ test.for([
     }
     await router.navigate('/', { state: { prompt: 'Seguí con el pedido' } })
     await expect.poll(() => router.state.location.state).toBeNull()
-    await expect.poll(() => drawnAt()?.key).toBe(router.state.location.key)
+    await expect.poll(() => renderedLocation()?.key).toBe(router.state.location.key)
     await expect.element(page.getByRole('progressbar')).toBeVisible()
     made.resolve()
     await expect.poll(() => router.state.location.pathname).toBe(`/c/c${from === '/' ? 2 : 1}`)

@@ -95,9 +95,9 @@ test.each(['/', '/?corrida=r1'])('at %s, a response in which a side lacks a coun
 
 test('a run that was opened by a link is not requested after a switch to another company', async () => {
   const me = { username: 'ana', org: 'Sur', empresa: 'a' }
-  const { cache, drawnAt } = await open({ answers: { 'GET /api/auth/me': () => me } })
+  const { cache, renderedLocation } = await open({ answers: { 'GET /api/auth/me': () => me } })
   await expect.element(button('Guía')).toBeVisible()
-  await expect.poll(() => drawnAt()?.state).toEqual({ empresaDe: 'a' })
+  await expect.poll(() => renderedLocation()?.state).toEqual({ empresaDe: 'a' })
   me.empresa = 'b'
   await cache.invalidateQueries({ queryKey: ['me'] })
   await expect.element(text('Todavía no hay conciliaciones')).toBeVisible()
