@@ -33,7 +33,7 @@ async function askAndGetSteps(text: string) {
   return messages.flatMap((row) => (row.role === 'tool' ? ({ ...row, kind: 'tool' } as ToolPart) : []))
 }
 
-test('the guide, the sections and the templates contain every view, card and kind of widget', async () => {
+test('every view, card and kind of widget appears in the guide, a section or a template', async () => {
   const requests = (await GUIDE_AREAS.load()).flatMap(({ items }) => items.map(([, , request]) => request))
   const steps: ToolPart[] = []
   for (const request of new Set(['¿Qué podés hacer?', ...requests])) steps.push(...(await askAndGetSteps(request)))

@@ -57,7 +57,7 @@ test.each([
   ['eco-iva/data', 403, { error: 'No tenés permiso para ver los impuestos.' }],
   ['eco-iva/detalle?', 403, {}],
   ['otro/data', 404, {}],
-])('a salesman asks for %s', async (address, status, expected) => {
+])('a user of the sales team who requests /widgets/%s gets the status %i', async (address, status, expected) => {
   const response = await ventas.call('GET', `/widgets/${address}`)
   expect([response.status, await response.json()]).toMatchObject([status, expected])
 })

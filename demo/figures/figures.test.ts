@@ -53,7 +53,7 @@ test.each<WidgetSource>([
   }
 })
 
-test("a point's reference filters to that point, and a search narrows the data, except for widgets without search", async () => {
+test("filtering by a point's reference returns the value of that point, and only widgets with a search use the searched text", async () => {
   const sales = { entidad: 'ventas', metrica: 'bruto' }
   for (const agrupar of ['plataforma', 'comercio']) {
     const [first] = (await fetchWidget('barras', { ...sales, agrupar })).puntos ?? []
@@ -80,7 +80,7 @@ test('the waterfall ends at its net amount, and the aging contains everything th
   expect(sum([aging.vencido ?? 0, aging.a_vencer ?? 0])).toBeCloseTo(open / 100, 1)
 })
 
-test('a paid mark is kept, and a user without the permission can neither set it nor see bank data', async () => {
+test('a bill that a user marks as paid stays so, and without permission users can neither do that nor see bank data', async () => {
   const table = addWidget('tabla', { entidad: 'facturas', periodo: 'todo' })
   const bills = async (reader = admin) => (await reader.read<WidgetPayload>('GET', table)).filas ?? []
   const { _ref } = (await bills()).find(({ estado }) => estado === 'vencida') ?? {}

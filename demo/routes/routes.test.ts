@@ -60,7 +60,7 @@ describe('timers', () => {
   test.each([
     [2, ['every', 'later', 'every']],
     [0, ['later', 'too late']],
-  ])('at pace %i, with the server closing after 450 ms', (pace, expected) => {
+  ])('at pace %i, only these timers run until the server closes: %j', (pace, expected) => {
     vi.useFakeTimers()
     const demo = createDemo({ pace })
     const taken: string[] = []

@@ -101,7 +101,7 @@ test('after a further click outside the rows, a late message still moves no row,
   expect(screen.querySelectorAll('li')).toHaveLength(3)
 })
 
-test('a click beside the rows of a dialog keeps no row in place, even after an earlier click in a row', async () => {
+test('after a click outside the rows, a new message does not scroll the dialog, even if a row was clicked before', async () => {
   const { screen } = renderRows()
   screen.role = 'dialog'
   screen.insertAdjacentHTML('afterbegin', '<button style="display: block">Guardar</button>')

@@ -16,7 +16,7 @@ import { formatShare, widgetValueFormat } from './valueFormats.ts'
 import { safeDownloadName, vistaUrl } from './vistaSupport.ts'
 import { widgetCsv } from './widgetCsv.ts'
 
-test('hashes and colors keep their known values, in any order', () => {
+test('hashes and series colors never change, whatever the order of the names or keys', () => {
   expect([fnv1aBase36(undefined), fnv1aBase36({})]).toEqual(['1yz14zp', 'nf0rvp'])
   const names = ['Retenciones', 'IVA', 'Percepciones']
   for (const colors of [seriesColors(names), seriesColors(names.toReversed())]) {

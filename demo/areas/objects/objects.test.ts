@@ -22,7 +22,9 @@ test.each([
   ['12.5', 'es-AR', 12.5],
   ['1.5,123', 'es-AR', undefined],
   ['doce', 'es-AR', undefined],
-])('%s in %s is %s', (text, locale, number) => expect(parseNumber(text, locale)).toBe(number))
+])('the typed number %s is parsed in %s as %s', (text, locale, number) =>
+  expect(parseNumber(text, locale)).toBe(number),
+)
 
 test('a protected change waits for another user, and the history has every step', async () => {
   const row = '/objects/oportunidades/rows/oportunidades-1'

@@ -29,7 +29,7 @@ test.each<[Partial<AttachedFile>, string, string]>([
   expect(describeFileReading(file, 'es')).toEqual([sentence, 'Guardamos lo que leímos, no el archivo original.'])
 })
 
-test('a file that could not be read is only described as unreadable', () => {
+test('the description of a file that could not be read says only that', () => {
   expect(describeFileReading({ ...FILE, clase: 'audio', leido: false }, 'es')).toEqual([
     'No pudimos leer su contenido.',
   ])

@@ -28,6 +28,6 @@ test.each([
   ['es-419', '/signup?idioma=es', '/solicitar-acceso?idioma=es'],
   ['es-MX', '/signup?pais=MX&idioma=es', '/solicitar-acceso?idioma=es'],
   ['pt-BR', '/signup?pais=BR&idioma=pt', '/solicitar-acceso?idioma=pt'],
-])('the links of a page in %s', (locale, signup, accessRequest) => {
+])('the sign-up links of a page in %s', (locale, signup, accessRequest) => {
   expect([signupUrl(locale), accessRequestUrl(locale)]).toEqual([signup, accessRequest])
 })

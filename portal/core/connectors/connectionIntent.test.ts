@@ -38,7 +38,7 @@ test.for<[stored: unknown, followed: boolean]>([
   [{ slug: 'gmail', expires: '5000' }, false],
   [{ slug: 'shopify', expires: 5000 }, false],
   ['gmail', false],
-])('at 100 ms, the saved choice %j is used: %s', ([stored, followed]) => {
+])('at the time 100, the saved connection %j is still used: %s', ([stored, followed]) => {
   const storage = storageWith(stored)
   expect(takeConnection(storage, 100)?.slug).toBe(followed ? 'gmail' : undefined)
   expect(storage.getJson()).toBeUndefined()

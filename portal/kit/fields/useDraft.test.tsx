@@ -207,7 +207,7 @@ test('saving a form deletes the copy that is kept in case the tab closes', async
   expect(JSON.stringify(localStorage)).not.toContain('nuevo.test')
 })
 
-test('a copy that another tab has brought back after this tab closed the form becomes kept text', async () => {
+test('if another tab stores the copy of a closed form again, its text can be restored', async () => {
   saveDraft(copyIdFor('formulario:acceso'), 'a medio escribir')
   await new Promise<void>(recoverFromClosedTabs)
   expect(loadDraft('formulario:acceso')).toBe('a medio escribir')

@@ -44,7 +44,7 @@ test.each<[string, { values?: SectionFilters; facets?: SectionFacets; hidden?: b
   expect(effectiveFilters({ ...VALUES, ...values }, offered, facets)).toStrictEqual({ ...expected, ...ALWAYS })
 })
 
-test('a widget can set only a filter that the bar shows', () => {
+test('a click in a widget can set only filters that the filter bar shows', () => {
   const setValues = vi.fn()
   const onFilter = widgetFilterCallback({ periodo: '7d' }, availableFilters(view('kpi'), FACETS), setValues)
   expect([onFilter('comercio', 'centro'), onFilter('plataforma', 'sur')]).toEqual([false, true])

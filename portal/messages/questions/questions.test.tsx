@@ -75,7 +75,7 @@ test.each([
   ['a plan under way', [answered(toApprove, underWay, { ...toApprove, ok: false })], true, 'Cruzar los cobros1/2'],
   ['a finished plan', [answered(underWay, planStep(['hecho', 'hecho']))], false, ''],
   ['the plan of an earlier answer', [answered(underWay), asked('Seguí')], false, ''],
-])('what the docks show for %s', async (_, messages, streaming, shown) => {
+])('what is shown above the composer for %s', async (_, messages, streaming, shown) => {
   const props = { messages, streaming, onChoose: vi.fn() }
   const { container } = await renderScreen(
     <>

@@ -60,7 +60,7 @@ test('subtotals keep currencies apart and mark missing amounts', async () => {
   await expect.element(page.getByRole('row', { name: /^Total/ })).toHaveTextContent('Total—')
 })
 
-test('a failed paid mark shows the error until the next one works', async () => {
+test('if marking a bill as paid fails, the error is shown until the next attempt works', async () => {
   const responses = [errorResponse(409, 'El banco ya informó el pago.')(), {}]
   const requests = fakeServer({ 'PUT /api/records/marca': () => responses.shift() })
   await renderScreen(<TableWidget d={sampleTable(5)} />)

@@ -43,7 +43,7 @@ test.each([
   expect(staleDays(stamp, Date.parse('2026-05-10T11:00:00Z'))).toBe(days)
 })
 
-test('update times and the direction of movements', () => {
+test('a balance shows when it was updated, and a movement shows its sign', () => {
   expect(formatUpdatedAt({ actualizadoEn: '2026-05-02T00:07' })).toBe('02/05 · 00:07')
   expect(formatUpdatedAt({ actualizadoEn: 'ayer', fechaSaldo: '2026-05-01' })).toBe('01/05/2026')
   const signed = [150, -150, 0, null].map((cents) => formatSignedBalance(cents, 'ARS').replace(/\s/, ' '))

@@ -86,7 +86,7 @@ test('marking a bill as paid updates its row, detail and figure, and the CSV fil
     ])
 })
 
-test("if a mark is rejected, the error is shown in the open bill, or with the bill's name if another one is open", async () => {
+test("if marking a bill as paid is rejected, the error is shown in the open bill, or with the bill's name if another one is open", async () => {
   const d = billsData([bill(1), bill(2)])
   fakeServer({ [LIST]: d, [DETAIL]: billDetail(bill(1)), [MARK]: errorResponse(409, 'El mes está cerrado.') })
   await renderWorkspace({ d })
@@ -97,7 +97,7 @@ test("if a mark is rejected, the error is shown in the open bill, or with the bi
   await expect.element(page.getByRole('alert')).toHaveTextContent('Edesur N-1: El mes está cerrado.')
 })
 
-test('if the outcome of a mark is unknown, the message says that it may have been saved', async () => {
+test('if the outcome of marking a bill is unknown, the message says that it may have been saved', async () => {
   let unpaid = [bill(1), bill(2)]
   fakeServer({
     [LIST]: () => billsData(unpaid),
@@ -173,7 +173,7 @@ test('amounts keep their currency: in the direct debit, in the calendar, and in 
   await expect.element(page.getByRole('row', { name: /^Edesur.*USD\s1\.200,50/ })).toBeVisible()
 })
 
-test("drills and alerts are part of the request, the section's month replaces the calendar's, and changing the view shows the period again", async () => {
+test("a clicked provider and alert filter the bills, the section's month replaces the calendar's, and leaving the calendar shows the period again", async () => {
   const alert = { tipo: 'sin_importe', tono: 'aviso', titulo: 'Sin importe', detalle: '', cantidad: 1 }
   const d = { ...billsData([bill(1)]), alertas: [alert] }
   const requests = fakeServer({ [LIST]: d })

@@ -64,7 +64,7 @@ test('returning to a searched list shows its first page, and the other tables se
   await expect.poll(() => rows().map(({ ariaLabel }) => ariaLabel)).toEqual(['Ver detalle de 1'])
 })
 
-test("a drill overrides the section's filter, and another period resets the controls but keeps the view", async () => {
+test("a clicked card is requested with the section's store, and another period resets the controls but keeps the view", async () => {
   const d = oneSale(1200)
   const requests = fakeServer({ [LIST]: d })
   const lastParameters = () => Object.fromEntries(requests.at(-1)?.query ?? [])

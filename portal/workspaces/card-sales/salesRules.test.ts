@@ -9,7 +9,7 @@ import { plan, sale, saleDetail } from './sales.fixture.ts'
 
 const [es, en] = [textsIn('es', analyticsTexts, cardSalesTexts), textsIn('en', analyticsTexts, cardSalesTexts)]
 
-test('a group adds up its plans, and its drill is named after what it really filters', () => {
+test('a group adds up its installment plans, and its filter is named after the sales that it really shows', () => {
   const plans = [plan(0, 100), plan(1, 300), plan(3, 200), plan(2, 200), plan(12, 200), plan(null, null)]
   expect(
     groupPlansIntoTiers(plans, 1000, es).map(({ share, ticket, drill }) => [share, ticket, drill.clave, drill.nombre]),

@@ -13,7 +13,7 @@ test.each([
   [31, '31_60'],
   [90, '61_90'],
   [91, 'mas_90'],
-])('%i days late is %s', (days, bucket) => {
+])('a debt that is %i days late is in the age bucket %s', (days, bucket) => {
   expect(ageBucket(addDays('2026-06-15', -days), '2026-06-15')).toBe(bucket)
 })
 
@@ -23,7 +23,7 @@ describe.each<[id: string, today: string, large?: boolean]>([
   ['cruz-del-sur', '2027-01-17'],
   ['los-tilos', '2026-12-27'],
   ['cruz-del-sur', '2026-06-18', true],
-])('%s on %s', (id, today, large) => {
+])('the records of %s on %s', (id, today, large) => {
   const demo = createDemo({ today, large })
   const organization = demo.organizations.find((one) => one.id === id) as Organization
   const { trade } = companyOf(organization, demo)

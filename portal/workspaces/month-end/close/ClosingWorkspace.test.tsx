@@ -36,7 +36,7 @@ test.each([
   },
 )
 
-test('findings are in currency units and decisions in cents, only portal pages are linked, and areas explain if the filter hides their findings', async () => {
+test('amounts of findings and decisions are displayed correctly, only portal pages are linked, and an area says if the filter hides its findings', async () => {
   const { posted } = await open({ [ACTION]: {} })
   await expect.element(page.getByText('1 bloqueo · 2 atenciones', { exact: true })).toBeVisible()
   await expect.element(area('Bancos')).toMatchTextContent(/\$\s1\.500,00/)
