@@ -16,8 +16,8 @@ type List = {
 }
 
 /**
- * Moves focus between the search box, the rows and the open statement. Spread the returned `keyboard` props on an element
- * around them, and pass `search` as `ref` to the search box.
+ * Moves focus between the search box, the rows and the open statement. Spread the returned `keyboard` props on an
+ * element around them, and pass `search` as `ref` to the search box.
  */
 export function useListFocus({ open, keys, rowsMatchSearch }: List) {
   const box = useRef<HTMLDivElement>(null)

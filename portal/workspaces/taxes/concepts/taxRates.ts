@@ -31,7 +31,7 @@ export function rateSourceTag(source: RateSource | null, t: TaxesTexts) {
   return source === 'bruto' ? t('an.on_gross') : undefined
 }
 
-/** A rate to display. `isInformed`: the platform reported the rate. Otherwise, `tag` names the base of its calculation. */
+/** A rate to display. If the platform has not reported it (`isInformed`), `tag` names the base of the calculation. */
 export type RateText = { text: string; tag?: string; isInformed: boolean }
 
 export const singleRateText = (rate: Figure, source: RateSource | null, t: TaxesTexts): RateText => ({
