@@ -10,14 +10,14 @@ import { CARD_SHADOWS_IF_FLAT } from '../shared/analytics/Workspace.tsx'
 import { AccessNotice } from '../shared/page/AccessNotice.tsx'
 import { BanksCanvas } from './page/BanksCanvas.tsx'
 import { BanksView } from './page/BanksView.tsx'
-import { type BanksSetting, type BanksTab, useBanks } from './page/useBanks.ts'
+import { type BanksOptions, type BanksTab, useBanks } from './page/useBanks.ts'
 
 type Props = { preview?: boolean; embedded?: boolean; filtros?: SectionFilters; initialData?: BanksData }
 
-function BanksWorkspace(setting: BanksSetting) {
-  const banks = useBanks(setting)
+function BanksWorkspace(options: BanksOptions) {
+  const banks = useBanks(options)
   const view = <BanksView banks={banks} />
-  return setting.framed ? (
+  return options.framed ? (
     <BanksCanvas banks={banks}>{view}</BanksCanvas>
   ) : (
     <div className={CARD_SHADOWS_IF_FLAT}>{view}</div>
@@ -33,8 +33,8 @@ export function BanksPage({ preview = false, embedded = false, filtros, initialD
 
   if (me.isPending && !preview) return <PageSkeleton />
   if (!can('ver_conciliacion')) {
-    const refusal = <AccessNotice>Pedile a un administrador acceso a los bancos de tu empresa.</AccessNotice>
-    return framed ? <BanksCanvas>{refusal}</BanksCanvas> : refusal
+    const accessNotice = <AccessNotice>Pedile a un administrador acceso a los bancos de tu empresa.</AccessNotice>
+    return framed ? <BanksCanvas>{accessNotice}</BanksCanvas> : accessNotice
   }
   return (
     <>

@@ -11,8 +11,8 @@ test.each([
   [{}, SECTION, { banco: 'Macro', desde: '2026-05-10', hasta: '2026-05-31', sociedad: 'sur' }],
   [{ banco: '', desde: '', hasta: '' }, SECTION, { sociedad: 'sur' }],
   [{ banco: 'BBVA' }, { filtros: { sociedad: '' }, company: 'sur' }, { banco: 'BBVA' }],
-])("the page's filters %j override those of the section and the widget", (own, context, expected) => {
-  expect(combineBankFilters(own, context)).toEqual(expected)
+])("the page's filters %j override those of the section and the widget", (pageFilters, context, expected) => {
+  expect(combineBankFilters(pageFilters, context)).toEqual(expected)
 })
 
 test('a quick period includes today', () => {
@@ -43,7 +43,7 @@ test.each([
   expect(staleDays(stamp, Date.parse('2026-05-10T11:00:00Z'))).toBe(days)
 })
 
-test('a balance shows when it was updated, and a movement shows its sign', () => {
+test('an update time without a valid time shows only the date, and a signed amount shows the direction', () => {
   expect(formatUpdatedAt({ actualizadoEn: '2026-05-02T00:07' })).toBe('02/05 · 00:07')
   expect(formatUpdatedAt({ actualizadoEn: 'ayer', fechaSaldo: '2026-05-01' })).toBe('01/05/2026')
   const signed = [150, -150, 0, null].map((cents) => formatSignedBalance(cents, 'ARS').replace(/\s/, ' '))
@@ -68,9 +68,9 @@ test.each([
 })
 
 test("the filters for a movement contain its company's account, or at least its bank", () => {
-  const twin = account('9', 0, { cuenta: 'Cuenta 1', empresa: 'Norte' })
+  const sameNameAccount = account('9', 0, { cuenta: 'Cuenta 1', empresa: 'Norte' })
   const filtersOf = (more: object) =>
-    filtersForSameAccount(movement('', 1, more), { ...REPORT, cuentas: [...REPORT.cuentas, twin] })
+    filtersForSameAccount(movement('', 1, more), { ...REPORT, cuentas: [...REPORT.cuentas, sameNameAccount] })
   expect(filtersOf({ empresa: 'Norte' })).toEqual({ banco: 'Galicia', cuenta: '9', moneda: 'ARS' })
   expect(filtersOf({ banco: 'Banco Macro' })).toEqual({ banco: 'Macro', cuenta: '', moneda: 'ARS' })
 })

@@ -38,14 +38,14 @@ const createStatusTabs = (summary: Partial<SalesSummary> = {}): StatusFigures[] 
 
 type Props = {
   /** The widget's initial data. It contains every card and plan, regardless of the chosen filters. */
-  first: SalesWorkspaceData
+  initialData: SalesWorkspaceData
   /** Undefined after an error. The tabs then have no figures. */
   summary: SalesSummary | undefined
   controls: SalesControls
   change: Change<SalesControls>
 }
 
-export function SalesToolbar({ first, summary, controls, change }: Props) {
+export function SalesToolbar({ initialData, summary, controls, change }: Props) {
   const t = useSalesTexts()
   const { view, status, typed } = controls
   // Keep the chosen tab even if a drill-down filter leaves it empty, to explain why the list is empty.
@@ -63,11 +63,15 @@ export function SalesToolbar({ first, summary, controls, change }: Props) {
         onChange={(chosen) => change({ status: chosen, view: 'operaciones' })}
       />
       <Toolbar lead={<ViewSwitch views={views} value={view} onChange={(chosen) => change({ view: chosen })} />}>
-        <CardSelect choices={first.por_tarjeta} value={controls.tarjeta} onChange={(tarjeta) => change({ tarjeta })} />
+        <CardSelect
+          choices={initialData.por_tarjeta}
+          value={controls.tarjeta}
+          onChange={(tarjeta) => change({ tarjeta })}
+        />
         <DrillSelect
           label={t('sales.plan_filter')}
           all={t('sales.all_plans')}
-          choices={first.por_cuotas}
+          choices={initialData.por_cuotas}
           value={controls.cuotas}
           onChange={(cuotas) => change({ cuotas })}
         />

@@ -8,7 +8,7 @@ import { ServerPeriodNote } from '#workspaces/shared/analytics/figures/ServerPer
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { SalesOverview } from './overview/SalesOverview.tsx'
 import { SalesToolbar } from './SalesToolbar.tsx'
-import { buildSalesQuery, START } from './salesControls.ts'
+import { buildSalesQuery, INITIAL_CONTROLS } from './salesControls.ts'
 import { useSalesTexts } from './salesTexts.ts'
 import { ChosenView } from './views/ChosenView.tsx'
 
@@ -18,12 +18,12 @@ const PAGING = createPaging<CardSaleRow>(platformRowKey)
 
 function Sales({ d: payload, filtros = {}, preview }: Props & { d: SalesWorkspaceData }) {
   const subject = sectionFilterKey(payload.periodo, filtros)
-  const { controls, search, change, changeAndScroll, listCard } = useListControls(START, subject)
+  const { controls, search, change, changeAndScroll, listCard } = useListControls(INITIAL_CONTROLS, subject)
   const source = useWorkspaceData({
     name: 'sales-workspace',
     fetch: apiClient.salesWorkspace,
     query: buildSalesQuery(payload.periodo, filtros, controls, search),
-    initialQuery: buildSalesQuery(payload.periodo, filtros, START),
+    initialQuery: buildSalesQuery(payload.periodo, filtros, INITIAL_CONTROLS),
     paging: PAGING,
     payload,
     preview,
@@ -40,7 +40,9 @@ function Sales({ d: payload, filtros = {}, preview }: Props & { d: SalesWorkspac
       <ListCard
         ref={listCard}
         source={source}
-        controls={<SalesToolbar first={payload} summary={source.data?.resumen} controls={controls} change={change} />}
+        controls={
+          <SalesToolbar initialData={payload} summary={source.data?.resumen} controls={controls} change={change} />
+        }
       >
         {(data) => <ChosenView data={data} list={source} filters={filtros} controls={controls} change={change} />}
       </ListCard>

@@ -2,7 +2,11 @@ import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { SaleStatus, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
-import { buildListQuery, LIST_START, type ListControls } from '#workspaces/shared/analytics/data/listControls.ts'
+import {
+  buildListQuery,
+  INITIAL_LIST_CONTROLS,
+  type ListControls,
+} from '#workspaces/shared/analytics/data/listControls.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'sales-workspace' | 'sales-detail'> {}
@@ -14,7 +18,7 @@ type SalesView = 'operaciones' | Drill | 'evolucion'
 
 export type SalesControls = ListControls<SalesView, SaleStatus> & { cuotas?: NamedGroup }
 
-export const START: SalesControls = { ...LIST_START, view: 'operaciones' }
+export const INITIAL_CONTROLS: SalesControls = { ...INITIAL_LIST_CONTROLS, view: 'operaciones' }
 
 type Period = SalesWorkspaceData['periodo']
 

@@ -4,7 +4,7 @@ import type { PayoutFilter } from '#core/api/collectionRecords.ts'
 import type { WidgetPoint } from '#core/api/widgetRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
 import { isValidDay, monthOf, monthRange } from '#locale/calendar.ts'
-import { LIST_START, type ListControls } from '#workspaces/shared/analytics/data/listControls.ts'
+import { INITIAL_LIST_CONTROLS, type ListControls } from '#workspaces/shared/analytics/data/listControls.ts'
 import { useControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { GroupKind } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
@@ -24,7 +24,7 @@ export type CollectionsControls = ListControls<CollectionsView, PayoutFilter> & 
 }
 
 export const INITIAL_CONTROLS: CollectionsControls = {
-  ...LIST_START,
+  ...INITIAL_LIST_CONTROLS,
   view: 'calendario',
   groupSort: { key: 'neto', dir: 'desc' },
 }

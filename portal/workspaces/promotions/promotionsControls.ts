@@ -2,7 +2,7 @@ import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { PromotionPlanRow, PromotionStatus } from '#core/api/promotionRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
-import { LIST_START, type ListControls } from '#workspaces/shared/analytics/data/listControls.ts'
+import { INITIAL_LIST_CONTROLS, type ListControls } from '#workspaces/shared/analytics/data/listControls.ts'
 import type { GroupKind } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
 
@@ -20,7 +20,7 @@ export type PromotionsControls = ListControls<PromotionsView, PromotionStatus> &
 }
 
 export const INITIAL_CONTROLS: PromotionsControls = {
-  ...LIST_START,
+  ...INITIAL_LIST_CONTROLS,
   view: 'planes',
   breakdownSort: { key: 'costo', dir: 'desc' },
 }

@@ -1,6 +1,6 @@
 import type { SettlementStatus } from '#core/api/settlementRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
-import { LIST_START, type ListControls } from '#workspaces/shared/analytics/data/listControls.ts'
+import { INITIAL_LIST_CONTROLS, type ListControls } from '#workspaces/shared/analytics/data/listControls.ts'
 import type { GroupKind } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 
 declare module '#core/cacheKeys.ts' {
@@ -9,7 +9,7 @@ declare module '#core/cacheKeys.ts' {
 
 export type SettlementsControls = ListControls<'liquidaciones' | GroupKind | 'dia' | 'evolucion', SettlementStatus>
 
-export const INITIAL_CONTROLS: SettlementsControls = { ...LIST_START, view: 'liquidaciones' }
+export const INITIAL_CONTROLS: SettlementsControls = { ...INITIAL_LIST_CONTROLS, view: 'liquidaciones' }
 
 /** The alerts that open the list, with the status by which it is then filtered. */
 export const ALERT_STATUSES = new Map<string, SettlementStatus>([

@@ -23,8 +23,8 @@ type Props = {
 
 function balanceDateLabel(account: BankAccount) {
   if (account.saldo == null) return 'Saldo no disponible en la fuente'
-  const stamp = formatUpdatedAt(account)
-  return stamp ? `Actualizado ${stamp}` : 'Fecha del saldo no informada'
+  const updatedAt = formatUpdatedAt(account)
+  return updatedAt ? `Actualizado ${updatedAt}` : 'Fecha del saldo no informada'
 }
 
 function AccountHolder({ account }: Pick<Props, 'account'>) {

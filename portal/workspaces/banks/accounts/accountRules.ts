@@ -30,8 +30,8 @@ export function staleDays({ actualizadoEn, fechaSaldo }: BalanceStamp, now = Dat
 }
 
 export function searchAccounts(accounts: readonly BankAccount[], search: string) {
-  const finds = createSearchMatcher(search)
+  const matchesSearch = createSearchMatcher(search)
   return accounts.filter(({ banco, empresa, cuenta, numeroCuenta, cbu, alias, moneda }) =>
-    finds(banco, empresa, cuenta, numeroCuenta, cbu, alias, moneda),
+    matchesSearch(banco, empresa, cuenta, numeroCuenta, cbu, alias, moneda),
   )
 }

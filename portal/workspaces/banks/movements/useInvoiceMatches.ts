@@ -12,9 +12,9 @@ import { dataUnlessFailed } from '../../shared/page/queryState.ts'
  * Fetches the bank credits that may be payments of invoices. They are only suggestions, so nothing is shown if the
  * request fails.
  */
-export function useInvoiceMatches(wanted: boolean) {
+export function useInvoiceMatches(mayFetch: boolean) {
   const can = useCan()
-  const enabled = wanted && can('ver_facturacion')
+  const enabled = mayFetch && can('ver_facturacion')
   const query = useQuery({
     queryKey: ['invoicing', 'bank-matches'],
     queryFn: () => invoicingApi.bankMatches(),
@@ -43,8 +43,8 @@ export function useInvoiceMatches(wanted: boolean) {
   return {
     pending,
     /**
-     * Returns the matches to suggest for a movement. Once the user has tried to confirm one, no other is suggested,
-     * since that credit may have been used even if the response was lost.
+     * Returns the matches to suggest for a movement. After the user has tried to confirm one, only that one is
+     * suggested: if the response was lost, the movement may already be recorded as the payment of that invoice.
      */
     suggestionsFor: (movement: BankMovement) =>
       wasTried(movement) ? pending.filter(({ id }) => id === tried?.id) : pending,

@@ -12,7 +12,7 @@ const CLEARED_FILTERS = {
 }
 
 export function ActiveFilters({ banks: { filters, lastReport, tab } }: { banks: Banks }) {
-  const { banco, cuenta, moneda, desde, hasta, buscar } = filters.own
+  const { banco, cuenta, moneda, desde, hasta, buscar } = filters.values
   const days = { desde: desde || lastReport?.periodo.desde, hasta: hasta || lastReport?.periodo.hasta }
   return (
     <DrillChips

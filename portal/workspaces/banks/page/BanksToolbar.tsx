@@ -24,7 +24,7 @@ function ReconcileLink({ live }: { live: boolean }) {
 }
 
 function FiltersButton({ banks: { filters, panelOpen, setPanelOpen, id } }: { banks: Banks }) {
-  const count = countActiveFilters(filters.own)
+  const count = countActiveFilters(filters.values)
   return (
     <ActionButton
       type="button"

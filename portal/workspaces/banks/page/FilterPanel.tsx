@@ -11,7 +11,7 @@ import { bankPeriodRange, countActiveFilters, QUICK_PERIODS } from './bankFilter
 import type { Banks } from './useBanks.ts'
 
 export function FilterPanel({ banks, choices }: { banks: Banks; choices: BanksData }) {
-  const { own, change, clear } = banks.filters
+  const { values, change, clear } = banks.filters
   const { banco = '', cuenta = '', moneda = '' } = banks.parameters
   const { desde = choices.periodo.desde, hasta = choices.periodo.hasta } = banks.parameters
   const quick = QUICK_PERIODS.find(({ value }) => {
@@ -31,7 +31,7 @@ export function FilterPanel({ banks, choices }: { banks: Banks; choices: BanksDa
           onChange={(value) => change({ ...bankPeriodRange(value) })}
         />
         <span className="grow" />
-        {countActiveFilters(own) > 0 && <TextButton onClick={clear}>Limpiar filtros</TextButton>}
+        {countActiveFilters(values) > 0 && <TextButton onClick={clear}>Limpiar filtros</TextButton>}
       </div>
       <div className="grid @4xl:grid-cols-[3fr_4fr_2fr_2.5fr_2.5fr] @xl:grid-cols-3 grid-cols-2 gap-3">
         <Field label="Banco" className="@max-xl:col-span-2">

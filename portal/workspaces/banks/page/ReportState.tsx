@@ -19,9 +19,12 @@ type Props = {
 /** Shows the report, or why there is none. It is faded while it still belongs to the previous filters. */
 export function ReportState({ banks: { report, list, filters }, bare, children }: Props) {
   if (report) {
-    const isOld = list.isPlaceholderData
+    const isPreviousData = list.isPlaceholderData
     return (
-      <div aria-busy={isOld} className={classNames('min-w-0 transition-opacity', isOld && 'opacity-65')}>
+      <div
+        aria-busy={isPreviousData}
+        className={classNames('min-w-0 transition-opacity', isPreviousData && 'opacity-65')}
+      >
         {children(report)}
       </div>
     )
@@ -29,7 +32,7 @@ export function ReportState({ banks: { report, list, filters }, bare, children }
   if (!list.error || list.isFetching) return bare ? <TableSkeleton /> : <PageSkeleton />
   const failure = (
     <FailedState error={list.error} onRetry={list.refetch} retryLabel="Volver a intentar">
-      {(filters.own.desde || filters.own.hasta) && (
+      {(filters.values.desde || filters.values.hasta) && (
         <ActionButton type="button" onClick={() => filters.change(NO_DATES)}>
           Restablecer fechas
         </ActionButton>

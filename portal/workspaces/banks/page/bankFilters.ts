@@ -26,15 +26,18 @@ type FilterContext = { filtros?: SectionFilters; period?: BanksData['periodo']; 
  * Combines the page's filters with those of the section. The section contains only the name of its period, so its dates
  * come from the widget's data.
  */
-export function combineBankFilters(own: BankFilters, { filtros = {}, period, company }: FilterContext): BankParameters {
-  const day = (end: 'desde' | 'hasta') => (own[end] ?? (filtros[end] || period?.[end])) || undefined
+export function combineBankFilters(
+  pageFilters: BankFilters,
+  { filtros = {}, period, company }: FilterContext,
+): BankParameters {
+  const day = (end: 'desde' | 'hasta') => (pageFilters[end] ?? (filtros[end] || period?.[end])) || undefined
   return {
-    banco: (own.banco ?? filtros.plataforma) || undefined,
-    cuenta: own.cuenta || undefined,
-    moneda: own.moneda || undefined,
+    banco: (pageFilters.banco ?? filtros.plataforma) || undefined,
+    cuenta: pageFilters.cuenta || undefined,
+    moneda: pageFilters.moneda || undefined,
     desde: day('desde'),
     hasta: day('hasta'),
-    buscar: own.buscar || undefined,
+    buscar: pageFilters.buscar || undefined,
     sociedad: ('sociedad' in filtros ? filtros.sociedad : company) || undefined,
   }
 }

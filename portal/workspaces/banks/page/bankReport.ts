@@ -45,14 +45,14 @@ export const filteredAccounts = ({ cuentas, parameters: { banco, cuenta, moneda 
   )
 
 /**
- * Returns the currency of the charges, which contain none themselves: that of the filter, or else of the first
- * accounts. The region and the currency chosen for the summary do not matter.
+ * Returns the currency of the bank charges, since their records contain none: that of the filter, or else that of the
+ * first totals. It does not depend on the user's region, nor on the currency chosen for the summary.
  */
 export const currencyOfCharges = ({ totales, parameters }: BankReport) => parameters.moneda ?? totales[0]?.moneda
 
 /**
- * Returns the totals in the currency of the filter, or else in the one chosen above the summary, or else the first
- * ones.
+ * Returns the totals in the currency of the filter. Without that filter, returns those in the currency chosen above the
+ * summary, or else the first ones.
  */
 export const selectSummaryTotals = ({ totales, parameters }: BankReport, chosenCurrency: string | undefined) =>
   totales.find(({ moneda }) => moneda === (parameters.moneda ?? chosenCurrency)) ?? totales[0]

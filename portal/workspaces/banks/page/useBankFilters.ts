@@ -9,7 +9,7 @@ const SEARCH_PAUSE_MS = 400
 export function useBankFilters(section: SectionFilters = {}, onChange: () => void) {
   const [chosen, setChosen] = useState<BankFilters>({})
   const [typed, setTyped] = useState('')
-  const own: BankFilters = { ...chosen, buscar: useDebouncedSearch(typed, SEARCH_PAUSE_MS) }
+  const values: BankFilters = { ...chosen, buscar: useDebouncedSearch(typed, SEARCH_PAUSE_MS) }
 
   const sectionView = [section.periodo, section.desde, section.hasta, section.plataforma, section.sociedad].join()
   const [knownView, setKnownView] = useState(sectionView)
@@ -35,5 +35,5 @@ export function useBankFilters(section: SectionFilters = {}, onChange: () => voi
     search('')
   }
 
-  return { own, change, merge, clear, typed, search }
+  return { values, change, merge, clear, typed, search }
 }

@@ -4,14 +4,14 @@ import { usePagedList } from '#kit/lists/usePagedList.ts'
 import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { type BankFilters, combineBankFilters } from './bankFilters.ts'
 import { type BankReport, fetchReport, isCompleteReport } from './bankReport.ts'
-import type { BanksSetting } from './useBanks.ts'
+import type { BanksOptions } from './useBanks.ts'
 
-type Source = Pick<BanksSetting, 'preview' | 'filtros' | 'initialData' | 'company'>
+type Source = Pick<BanksOptions, 'preview' | 'filtros' | 'initialData' | 'company'>
 
-export function useBankReport(own: BankFilters, { preview, filtros, initialData, company }: Source) {
+export function useBankReport(pageFilters: BankFilters, { preview, filtros, initialData, company }: Source) {
   const validInitialData = isCompleteReport(initialData) ? initialData : undefined
   const filterContext = { filtros, period: validInitialData?.periodo, company }
-  const parameters = combineBankFilters(own, filterContext)
+  const parameters = combineBankFilters(pageFilters, filterContext)
   const parametersKey = hashKey(['banks', parameters])
   const matchesInitialData = parametersKey === hashKey(['banks', combineBankFilters({}, filterContext)])
   // `parameters` is a new object in every render, so depend on its key instead.

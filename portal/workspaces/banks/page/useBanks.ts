@@ -15,7 +15,7 @@ import { useOpenTabAndFocus } from './useOpenTabAndFocus.ts'
 export const BANKS_TABS = { resumen: 'Resumen', movimientos: 'Movimientos', cuentas: 'Cuentas' }
 export type BanksTab = keyof typeof BANKS_TABS
 
-export type BanksSetting = {
+export type BanksOptions = {
   /** True on the separate page, false in a widget. */
   framed: boolean
   preview: boolean
@@ -27,15 +27,15 @@ export type BanksSetting = {
 }
 
 /** Keeps the whole state of the page. Nothing is stored. */
-export function useBanks(setting: BanksSetting) {
-  const { framed, preview, tab, setTab } = setting
+export function useBanks(options: BanksOptions) {
+  const { framed, preview, tab, setTab } = options
   // A section may contain this widget twice, so ids must be unique.
   const id = useId()
   const { tabsStart, openTabAndFocus } = useOpenTabAndFocus(id, setTab)
   const exporting = useAction()
   const matches = useInvoiceMatches(!preview)
-  const filters = useBankFilters(setting.filtros, dismissNotices)
-  const source = useBankReport(filters.own, setting)
+  const filters = useBankFilters(options.filtros, dismissNotices)
+  const source = useBankReport(filters.values, options)
   const { report, lastReport } = source
   const [summaryCurrency, setSummaryCurrency] = useState<string>()
   const [panelOpen, setPanelOpen] = useState(false)

@@ -15,8 +15,8 @@ import {
 function BalanceDetail({ totals }: { totals: BankCurrencyTotals }) {
   const { saldo, saldoParcial, cuentasConSaldo, cuentas } = totals
   if (saldo != null) {
-    const stamp = formatUpdatedAt(totals)
-    return joinWithDots(stamp && `Act. ${stamp}`, formatAccountCount(cuentasConSaldo ?? cuentas))
+    const updatedAt = formatUpdatedAt(totals)
+    return joinWithDots(updatedAt && `Act. ${updatedAt}`, formatAccountCount(cuentasConSaldo ?? cuentas))
   }
   if (saldoParcial == null || cuentasConSaldo == null) return 'Ver saldo en cada cuenta'
   return (

@@ -4,7 +4,7 @@ import type { ReceivedBillDetail } from '#core/api/billRecords.ts'
 import { BuildingLibraryIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
-import { BoxNote, RecordBox } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
+import { EmptyBoxText, RecordBox } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
 import { useBillsTexts } from '../billsTexts.ts'
 
 const MAX_FURTHER_DATA = 6
@@ -39,7 +39,7 @@ export function LineItems({ bill: { lineas, total, moneda } }: Props) {
           </li>
         </ul>
       ) : (
-        <BoxNote>{t('bill.no_lines')}</BoxNote>
+        <EmptyBoxText>{t('bill.no_lines')}</EmptyBoxText>
       )}
     </RecordBox>
   )
@@ -66,7 +66,7 @@ export function BankPayment({ bill: { pago_banco: debit, pagada, moneda } }: Pro
           )}
         </div>
       ) : (
-        <BoxNote>{t(pagada ? 'bill.paid_by_hand' : 'bill.no_debit')}</BoxNote>
+        <EmptyBoxText>{t(pagada ? 'bill.paid_by_hand' : 'bill.no_debit')}</EmptyBoxText>
       )}
     </RecordBox>
   )

@@ -13,7 +13,7 @@ type Props = { data: InvestmentsWorkspaceData; change: Change<InvestmentControls
 
 export function InvestmentFigures({ data: { monedas, moneda_activa, por_banco }, change }: Props) {
   const t = useInvestmentTexts()
-  // If there is no summary in the active currency, another one is shown, with its own currency.
+  // If the active currency has no summary, show the first one, labeled with its own currency.
   const summary: InvestedCurrency = monedas.find(({ moneda }) => moneda === moneda_activa) ??
     monedas[0] ?? { moneda: moneda_activa }
   const { moneda: currency, variacion_importe: changeAmount, variacion_desde: from, variacion_hasta: to } = summary

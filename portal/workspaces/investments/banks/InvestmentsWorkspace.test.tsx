@@ -88,11 +88,11 @@ test("choosing the chart view shows the section's period again, and a hidden cha
 })
 
 test('if a widget fails after its period was hidden, the error stays until the user retries', async () => {
-  let works = false
+  let isServerUp = false
   fakeServer({
     [LIST]: AT_THE_BANKS,
     'GET /api/widgets/w1/data': ({ query }) =>
-      works || query.has('periodo') ? { cartera_inversiones: AT_THE_BANKS } : errorResponse(500, 'Sin bancos.')(),
+      isServerUp || query.has('periodo') ? { cartera_inversiones: AT_THE_BANKS } : errorResponse(500, 'Sin bancos.')(),
   })
   const w = sampleWidget('cartera_inversiones', 'Fondos', {})
   const flags: boolean[] = []
@@ -108,7 +108,7 @@ test('if a widget fails after its period was hidden, the error stays until the u
   await renderScreen(<Section />)
   await expect.element(page.getByText('Sin bancos.')).toBeVisible()
   expect(flags).toEqual([false, true])
-  works = true
+  isServerUp = true
   await button('Volver a intentar').click()
   await expect.element(button('Ver detalle de Plazo fijo')).toBeVisible()
 })

@@ -8,10 +8,10 @@ declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<(typeof STOCK_KEYS)[number]> {}
 }
 
-export const productsQuery = (search: string, onlyScarce: boolean) =>
+export const productsQuery = (search: string, onlyLowStock: boolean) =>
   queryOptions({
-    queryKey: ['inv-productos', search, onlyScarce],
-    queryFn: ({ signal }) => inventoryApi.productos({ q: search, soloBajoMinimo: onlyScarce }, signal),
+    queryKey: ['inv-productos', search, onlyLowStock],
+    queryFn: ({ signal }) => inventoryApi.productos({ q: search, soloBajoMinimo: onlyLowStock }, signal),
   })
 
 /** All products. Every page uses this query, so that none shows stock from before another page's write. */

@@ -52,11 +52,11 @@ const submit = page.getByRole('button', { name: 'Registrar' })
 const product = page.getByRole('combobox', { name: 'Producto' })
 const productos = Array.from({ length: 5000 }, (_, at) => ({ id: `p${at}`, sku: `SKU-${at}`, nombre: 'Caja' }))
 
-function serve(answers: Parameters<typeof fakeServer>[0] = {}) {
+function serve(responses: Parameters<typeof fakeServer>[0] = {}) {
   return fakeServer({
     'GET /api/inventory/depositos': { depositos: [] },
     'GET /api/inventory/productos': { productos },
-    ...answers,
+    ...responses,
   })
 }
 

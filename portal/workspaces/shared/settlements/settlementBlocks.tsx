@@ -10,7 +10,7 @@ import type { Columns } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 import { formatDateOrEmpty } from '#locale/formatDates.ts'
 import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
-import { BoxNote, RecordBox, RecordLines } from '../analytics/record/RecordPanel.tsx'
+import { EmptyBoxText, RecordBox, RecordLines } from '../analytics/record/RecordPanel.tsx'
 import { Platform } from '../analytics/tables/cells.tsx'
 import { BankStatusBadge } from './BankStatusBadge.tsx'
 import { deductionCategoryLabel, type SettlementTexts, useSettlementTexts } from './settlementLabels.ts'
@@ -61,7 +61,7 @@ export function DeductionsBlock({ concepts }: { concepts: SettlementConcept[] })
           className={CONCEPTS_TABLE}
         />
       ) : (
-        <BoxNote>{t('settlement.no_deductions')}</BoxNote>
+        <EmptyBoxText>{t('settlement.no_deductions')}</EmptyBoxText>
       )}
     </RecordBox>
   )
@@ -89,7 +89,7 @@ export function BankBlock({ row, credit }: BankProps) {
           <div className="wrap-anywhere text-caption text-muted">{credit.descripcion}</div>
         </div>
       ) : (
-        <BoxNote>{t('settlement.no_credit')}</BoxNote>
+        <EmptyBoxText>{t('settlement.no_credit')}</EmptyBoxText>
       )}
     </RecordBox>
   )
@@ -119,7 +119,7 @@ export function SalesBlock({ record: { ventas, ventas_cantidad, ventas_bruto } }
           ))}
         </ul>
       ) : (
-        <BoxNote>{t('settlement.no_sales')}</BoxNote>
+        <EmptyBoxText>{t('settlement.no_sales')}</EmptyBoxText>
       )}
     </Box>
   )

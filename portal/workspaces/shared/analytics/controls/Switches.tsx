@@ -9,7 +9,7 @@ import { useTexts } from '#locale/translate.ts'
 
 export type View<Value> = { value: Value; label: string; icon?: Icon; count?: number; amount?: Figure; note?: string }
 
-const AMOUNT_UNDER = '@lg:@max-3xl:*:h-11 @lg:@max-3xl:*:flex-col @lg:@max-3xl:*:gap-0'
+const AMOUNT_BELOW_LABEL = '@lg:@max-3xl:*:h-11 @lg:@max-3xl:*:flex-col @lg:@max-3xl:*:gap-0'
 
 /** Makes seven views fit into two rows on a phone; otherwise the last one would be alone in a third row. */
 const CLOSE_TOGETHER = 'max-sm:*:px-1 max-[374px]:*:text-caption'
@@ -20,7 +20,7 @@ type Choice<Value> = { value: Value | undefined; onChange: (value: Value) => voi
 export function ViewSwitch<Value extends string>(props: Choice<Value> & { views: Array<View<Value>>; label?: string }) {
   const t = useTexts(analyticsTexts)
   const hasAmounts = props.views.some(({ amount }) => amount != null)
-  const className = classNames(hasAmounts && AMOUNT_UNDER, props.views.length > 6 && CLOSE_TOGETHER)
+  const className = classNames(hasAmounts && AMOUNT_BELOW_LABEL, props.views.length > 6 && CLOSE_TOGETHER)
   return (
     <Segments label={props.label ?? t('an.view')} roomy className={className}>
       {props.views.map(({ value, label, icon: Icon, count, amount, note }) => (

@@ -21,7 +21,10 @@ type Translate<Key> = (text: Key) => string
 export const translateViews = <View extends { text: string }>(views: readonly View[], t: Translate<View['text']>) =>
   views.map((view) => ({ ...view, label: t(view.text) }))
 
-/** Returns a chip for each drill. Its name is that of the group that `controls` holds under the drill's id. */
+/**
+ * Returns the chips for `DrillChips`, one for each drill. The `name` of a chip is that of the group chosen in
+ * `controls`, for example the store. It is undefined if none is chosen.
+ */
 export const drillChips = <Drill extends { id: string; text: string }>(
   drills: readonly Drill[],
   controls: Partial<Record<NoInfer<Drill['id']>, NamedGroup>>,

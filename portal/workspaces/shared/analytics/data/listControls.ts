@@ -20,7 +20,7 @@ export type ListControls<View = string, Status = string> = Partial<Record<GroupK
   open?: string
 }
 
-export const LIST_START = { status: 'todas', sort: { key: 'fecha', dir: 'desc' }, typed: '' } as const
+export const INITIAL_LIST_CONTROLS = { status: 'todas', sort: { key: 'fecha', dir: 'desc' }, typed: '' } as const
 
 /** Returns a text that changes with the period or the section's filters. The workspace's controls are then reset. */
 export function sectionFilterKey({ desde, hasta }: Period, filters: SectionFilters) {

@@ -76,8 +76,8 @@ export function useDebouncedSearch(typed: string, delayMs: number): string {
     if (pausedAt === typed) setSettled(typed.trim())
   }
   useEffect(() => {
-    // The typed text arrives in a transition (`useImmediateValue`). Queue this one behind it, so that a key press that
-    // has not arrived yet does not count as a pause.
+    // `typed` lags behind the text in the box, because `useImmediateValue` passes it on in a transition. Report the
+    // pause in a transition too. Otherwise it would overtake a key press that is still pending.
     const timer = setTimeout(() => startTransition(() => setPausedAt(typed)), delayMs)
     return () => clearTimeout(timer)
   }, [typed, delayMs])

@@ -120,7 +120,7 @@ export function RecordBox({ title, aside, children }: BoxProps) {
 }
 
 /** The text in a box without lines. */
-export const BoxNote = ({ children }: { children: string }) => <p className="px-3 py-2.5 text-muted">{children}</p>
+export const EmptyBoxText = ({ children }: { children: string }) => <p className="px-3 py-2.5 text-muted">{children}</p>
 
 /**
  * A box for the lines of a record. Many lines scroll, and the last visible ones fade out while there are more below.

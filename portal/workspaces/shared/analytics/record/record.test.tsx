@@ -22,9 +22,9 @@ function recordSavedFiles() {
 
 test('the CSV file of a list includes pages that were never loaded; if one fails, no file is saved', async () => {
   const files = recordSavedFiles()
-  let works = false
+  let isServerUp = false
   async function fetch({ pagina }: Query) {
-    if (pagina === 2 && !works) throw new Error('Sin respuesta.')
+    if (pagina === 2 && !isServerUp) throw new Error('Sin respuesta.')
     return { filas: [`Centro, caja ${pagina}`], total_filas: 2, total_paginas: 2 }
   }
   function List() {
@@ -41,7 +41,7 @@ test('the CSV file of a list includes pages that were never loaded; if one fails
   await renderScreen(<List />)
   await button.click()
   await expect.element(page.getByRole('alert')).toHaveTextContent('Sin respuesta.')
-  works = true
+  isServerUp = true
   await button.click()
   await expect.poll(files).toEqual(['"Centro, caja 1",1.5\n"Centro, caja 2",1.5'])
   expect(page.getByRole('alert').query()).toBeNull()
