@@ -267,11 +267,11 @@ test.each([
   'a first save that lost its response and %s creates one new draft and does not touch an older identical one',
   async (fate, sent) => {
     const drafts: object[] = []
-    let tries = 0
+    let attempts = 0
     const { writes } = await open('Asientos', {
       'GET /asientos': () => listOf(...drafts),
       'POST /asientos': () => {
-        if (tries++) return { id: 'a2' }
+        if (attempts++) return { id: 'a2' }
         if (fate === 'was done') drafts.push({ ...drafts[0], id: 'a2' })
         return Promise.reject(new TypeError())
       },
@@ -288,9 +288,9 @@ test.each([
   },
 )
 
-test('a draft that a colleague saved in the meantime is replaced only after confirmation', async () => {
-  const readings = [DRAFT, errorResponse(500, 'Sin base.')(), { ...DRAFT, glosa: 'Venta de Ana' }]
-  const { writes } = await open('Asientos', { 'GET /asientos/a1': () => readings.shift() })
+test('a draft that a colleague has saved since it was opened is replaced only after confirmation', async () => {
+  const responses = [DRAFT, errorResponse(500, 'Sin base.')(), { ...DRAFT, glosa: 'Venta de Ana' }]
+  const { writes } = await open('Asientos', { 'GET /asientos/a1': () => responses.shift() })
   await button('Editar').click()
   await textbox('Concepto del asiento').fill('Venta mía')
   await button('Guardar como borrador').click()
@@ -421,9 +421,9 @@ test('users who may only read see no buttons that change data', async () => {
 
 test("saving an account with entries keeps its parent and a colleague's changes; a new sub-account inherits from its parent and is not discarded without confirmation", async () => {
   const chart = ACCOUNTS.map((one) => (one.imputable ? one : { ...one, naturaleza: 'A' }))
-  const readings = [chart, chart.map((one) => ({ ...one, codigoExterno: 'ERP-1' }))]
+  const responses = [chart, chart.map((one) => ({ ...one, codigoExterno: 'ERP-1' }))]
   const { writes } = await open('Plan', {
-    'GET /plan': () => ({ cuentas: readings.shift() ?? chart }),
+    'GET /plan': () => ({ cuentas: responses.shift() ?? chart }),
     'PUT /plan/cuentas/caja': {},
     'POST /plan/cuentas': {},
   })

@@ -62,17 +62,17 @@ export function LibrosPage() {
   const allowed = can('ver_contabilidad')
   const { companies, listed, company, choose } = useBooksCompany(allowed)
   const [tab, setTab] = useState<BooksTab>(() => (findRecoveredEntries().length ? 'asientos' : 'resumen'))
-  const [draftsFirst, setDraftsFirst] = useState(false)
+  const [startsWithDrafts, setStartsWithDrafts] = useState(false)
   const [noticeContainer, setNoticeContainer] = useState<HTMLElement | null>(null)
   const sociedad = company?.id ?? ''
   const summary = useQuery({ ...booksSummaryQuery(sociedad), enabled: Boolean(company) })
   const puedeEditar = Boolean(summary.data?.puede.editar)
   const tabLabel = booksTabs.find(({ value }) => value === tab)?.label
 
-  function openTab(next: BooksTab, onDrafts = false) {
+  function openTab(next: BooksTab, onlyDrafts = false) {
     const step = () => {
       setTab(next)
-      setDraftsFirst(onDrafts)
+      setStartsWithDrafts(onlyDrafts)
     }
     if (next === tab) step()
     else void leaveForms('page', step)
@@ -85,7 +85,7 @@ export function LibrosPage() {
         sociedad={sociedad}
         puedeEditar={puedeEditar}
         hayPlan={Boolean(summary.data?.planVersion)}
-        onDrafts={draftsFirst}
+        startsWithDrafts={startsWithDrafts}
       />
     ),
     plan: <ChartOfAccountsTab sociedad={sociedad} puedeEditar={puedeEditar} />,

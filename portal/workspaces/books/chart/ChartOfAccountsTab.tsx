@@ -33,11 +33,11 @@ export function ChartOfAccountsTab({ sociedad, puedeEditar }: { sociedad: string
   const [openId, setOpenId] = useState<string>()
 
   const all = dataUnlessFailed(chart) ?? []
-  const shown = all
+  const visibleAccounts = all
     .filter(({ activa, tipo }) => (activa || withInactive) && (!type || tipo === type))
     .filter(createAccountFilter(search))
   const opened = all.find(({ id }) => id === openId)
-  const offered = puedeEditar ? actions : undefined
+  const allowedActions = puedeEditar ? actions : undefined
 
   return (
     <>
@@ -79,15 +79,15 @@ export function ChartOfAccountsTab({ sociedad, puedeEditar }: { sociedad: string
                   onChange={(next) => setType(next === type ? '' : next)}
                 />
                 <span role="status" className="figures ml-auto text-muted text-note">
-                  {shown.length} de {all.length} cuentas
+                  {visibleAccounts.length} de {all.length} cuentas
                 </span>
               </div>
-              <ChartTable accounts={shown} actions={offered} onOpen={setOpenId} />
+              <ChartTable accounts={visibleAccounts} actions={allowedActions} onOpen={setOpenId} />
             </TableCard>
           </>
         )}
       </ScreenState>
-      {opened && <AccountDrawer account={opened} actions={offered} onClose={() => setOpenId(undefined)} />}
+      {opened && <AccountDrawer account={opened} actions={allowedActions} onClose={() => setOpenId(undefined)} />}
       {actions.editing && (
         <AccountEditor sociedad={sociedad} edicion={actions.editing} onClose={() => actions.edit(undefined)} />
       )}

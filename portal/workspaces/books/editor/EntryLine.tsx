@@ -6,7 +6,7 @@ import { CloseIcon } from '#locale/brivokUiIcons.ts'
 import { formatCentsForInput } from '#locale/formatNumbers.ts'
 import { AccountPicker } from '../parts/AccountPicker.tsx'
 import { formatGroupedAmount, parseLineAmount } from './entryAmounts.ts'
-import { CREDIT, DEBIT, focusCell } from './lineKeys.ts'
+import { CREDIT, DEBIT, focusCell } from './keyboardNavigation.ts'
 import type { TypedLine } from './typedEntry.ts'
 
 /**

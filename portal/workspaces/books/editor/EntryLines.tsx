@@ -7,7 +7,7 @@ import { formatBookAmount } from '../booksLabels.ts'
 import { AmountHeaders, BooksTable } from '../parts/BooksTable.tsx'
 import { RowAction } from '../parts/RowActions.tsx'
 import { EntryLine } from './EntryLine.tsx'
-import { ACCOUNT, DETAIL, focusCell, handleTableKeys } from './lineKeys.ts'
+import { ACCOUNT, DETAIL, focusCell, handleTableKeys } from './keyboardNavigation.ts'
 import { emptyEntryLine, type TypedLine } from './typedEntry.ts'
 import './entryLines.css'
 

@@ -9,7 +9,7 @@ import { TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { entryKindLabels, formatBookAmount } from '../booksLabels.ts'
 import { EntryStateBadge } from '../parts/badges.tsx'
 import { RowAction, RowActions } from '../parts/RowActions.tsx'
-import { canBeVoided, type EntryActions } from './useEntryActions.ts'
+import { canBeReversed, type EntryActions } from './useEntryActions.ts'
 
 /**
  * The width from which all columns are shown. In a narrower table, the buttons would leave the description one word per
@@ -34,7 +34,7 @@ function EntryButtons({ entry, actions }: { entry: EntrySummary; actions: EntryA
           {renderAction('Descartar', actions.discard, true)}
         </>
       )}
-      {canBeVoided(entry) && renderAction('Anular', actions.reverse)}
+      {canBeReversed(entry) && renderAction('Anular', actions.reverse)}
     </RowActions>
   )
 }

@@ -28,11 +28,11 @@ type Props = {
   puedeEditar: boolean
   hayPlan: boolean
   /** Whether the list at first shows only drafts, which may otherwise be many pages down. */
-  onDrafts?: boolean
+  startsWithDrafts?: boolean
 }
 
-export function JournalEntriesList({ sociedad, puedeEditar, hayPlan, onDrafts }: Props) {
-  const [estado, setEstado] = useState(onDrafts ? 'borrador' : '')
+export function JournalEntriesList({ sociedad, puedeEditar, hayPlan, startsWithDrafts }: Props) {
+  const [estado, setEstado] = useState(startsWithDrafts ? 'borrador' : '')
   const [search, setSearch] = useState('')
   const [openId, setOpenId] = useState<string>()
   const actions = useEntryActions(sociedad)
@@ -103,7 +103,7 @@ export function JournalEntriesList({ sociedad, puedeEditar, hayPlan, onDrafts }:
           id={openId}
           onClose={() => setOpenId(undefined)}
           onAbrirOtro={setOpenId}
-          voiding={puedeEditar ? actions : undefined}
+          reversal={puedeEditar ? actions : undefined}
         />
       )}
       {editor && (

@@ -13,7 +13,7 @@ import { BooksDialog } from '../parts/BooksDialog.tsx'
 import { AccountName, AmountCell, AmountHeaders, BooksTable } from '../parts/BooksTable.tsx'
 import { EntryStateBadge } from '../parts/badges.tsx'
 import { entryQuery } from '../queries.ts'
-import { canBeVoided, type EntryActions } from './useEntryActions.ts'
+import { canBeReversed, type EntryActions } from './useEntryActions.ts'
 
 export function EntryView({ entry, onAbrirOtro }: { entry: JournalEntry; onAbrirOtro: (id: string) => void }) {
   const { lineas, totalCentavos, creadoPor, contabilizadoPor, reversadoPor, reversaDe } = entry
@@ -91,18 +91,18 @@ type Props = {
   id: string
   onClose: () => void
   onAbrirOtro: (id: string) => void
-  /** Set if the user may reverse the entry from here. */
-  voiding?: Pick<EntryActions, 'writes' | 'reverse'>
+  /** The action that reverses the entry. Undefined if the user may not do that from this dialog. */
+  reversal?: Pick<EntryActions, 'writes' | 'reverse'>
 }
 
-export function JournalEntryDetail({ sociedad, id, onClose, onAbrirOtro, voiding }: Props) {
+export function JournalEntryDetail({ sociedad, id, onClose, onAbrirOtro, reversal }: Props) {
   const query = useQuery(entryQuery(sociedad, id))
   const entry = dataUnlessFailed(query)
   // This dialog covers the tab's message, so it shows an error itself, but only if the user tried to reverse from here.
   const [tried, setTried] = useState(false)
 
   async function reverse(shown: JournalEntry) {
-    if (await voiding?.reverse(shown)) onClose()
+    if (await reversal?.reverse(shown)) onClose()
     else setTried(true)
   }
 
@@ -113,13 +113,13 @@ export function JournalEntryDetail({ sociedad, id, onClose, onAbrirOtro, voiding
       ancho={820}
       onClose={onClose}
       bodyClassName="space-y-3"
-      outcome={tried && voiding?.writes.error && <WriteNotice writes={voiding.writes} />}
+      outcome={tried && reversal?.writes.error && <WriteNotice writes={reversal.writes} />}
       footer={
-        voiding &&
+        reversal &&
         entry &&
-        canBeVoided(entry) && (
+        canBeReversed(entry) && (
           <WriteButton
-            writes={voiding.writes}
+            writes={reversal.writes}
             name={`void ${entry.id}`}
             variant="danger"
             className="mr-auto"

@@ -10,7 +10,7 @@ import { formatBookAmount } from '../booksLabels.ts'
 import type { RecoveredEntry } from '../editor/recovery.ts'
 import { fetchBeforeWriting, useBookWrites } from '../queries.ts'
 
-export const canBeVoided = ({ estado, tipo }: EntrySummary) => estado === 'contabilizado' && tipo !== 'reversion'
+export const canBeReversed = ({ estado, tipo }: EntrySummary) => estado === 'contabilizado' && tipo !== 'reversion'
 
 /**
  * Returns the title of the dialog that confirms discarding or reversing an entry. Rows look alike and the dialog covers

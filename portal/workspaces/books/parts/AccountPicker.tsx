@@ -53,10 +53,10 @@ export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputabl
   }
 
   function handleKeyDown(event: KeyboardEvent) {
-    const meant = active === NONE ? chosen : highlighted
+    const accountToChoose = active === NONE ? chosen : highlighted
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
     if (step) setActive(isOpen ? clamp(active + step, 0, Math.max(0, options.length - 1)) : 0)
-    else if (event.key === 'Enter' && meant) choose(meant)
+    else if (event.key === 'Enter' && accountToChoose) choose(accountToChoose)
     else {
       // If the user types while the chosen account's name is shown, select the text so that the letter starts a new
       // search.

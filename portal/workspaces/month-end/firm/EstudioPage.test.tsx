@@ -40,18 +40,18 @@ test('the filters for level and search work together, and the active client has 
 })
 
 test('if the dashboard or a month fails to load, errors with retry buttons are shown instead of zeros', async () => {
-  const down = new Set(['board', 'month'])
+  const failing = new Set(['board', 'month'])
   await open({
-    'GET /api/estudio/tablero': () => (down.has('board') ? errorResponse(500)() : BOARD),
-    [MONTH]: () => (down.has('month') ? { clientes: [] } : monthWith(filingsIn('faltante'))),
+    'GET /api/estudio/tablero': () => (failing.has('board') ? errorResponse(500)() : BOARD),
+    [MONTH]: () => (failing.has('month') ? { clientes: [] } : monthWith(filingsIn('faltante'))),
   })
   await expect.element(page.getByText('No pudimos cargar el tablero del estudio.')).toBeVisible()
-  down.delete('board')
+  failing.delete('board')
   await button('Volver a intentar').click()
   await openMatrix()
   await expect.element(page.getByRole('alert')).toBeVisible()
   expect(page.getByText(/listas o presentadas|faltante \(/).elements()).toEqual([])
-  down.delete('month')
+  failing.delete('month')
   await button('Volver a intentar').click()
   await expect.element(page.getByText('1 doc faltante', { exact: true })).toBeVisible()
 })
@@ -75,7 +75,7 @@ test.each([
     .toMatchObject({ org_id: 'tilos', periodo: monthOf(businessToday()), clave: 'f0', estado: to })
 })
 
-test('a filing that a colleague has changed in the meantime is not changed, and its current state is shown', async () => {
+test('a filing that a colleague has changed since it was displayed is not changed, and its current state is shown', async () => {
   let state = 'en_proceso'
   const { posted } = await open({ [MONTH]: () => monthWith(filingsIn(state)) })
   await openMatrix()

@@ -10,11 +10,11 @@ import { OperationalPage } from '../../shared/page/OperationalPage.tsx'
 import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { AccountantsCard } from './AccountantsCard.tsx'
 import { AddClientCard } from './AddClientCard.tsx'
+import { ClientsView } from './ClientsView.tsx'
+import { FilingsView } from './FilingsView.tsx'
 import { FirmTiles } from './FirmTiles.tsx'
 import { firmBoardQuery, obligationsQuery } from './firmApi.ts'
 import { currentFirmPeriod, firmMonthLabel } from './firmRules.ts'
-import { MatrixView } from './MatrixView.tsx'
-import { SemaphoreView } from './SemaphoreView.tsx'
 import { useFirmWrites, useLastOutcome } from './useFirmWrites.ts'
 
 export function EstudioPage() {
@@ -69,7 +69,7 @@ export function EstudioPage() {
           {
             value: 'semaforo',
             label: 'Semáforo de cierre',
-            content: <SemaphoreView board={board} companySwitchWrites={companySwitchWrites} />,
+            content: <ClientsView board={board} companySwitchWrites={companySwitchWrites} />,
           },
           {
             value: 'obligaciones',
@@ -78,7 +78,7 @@ export function EstudioPage() {
             count: missingCount,
             countLabel: `${missingCount} con documentación faltante`,
             content: (
-              <MatrixView
+              <FilingsView
                 periodo={periodo}
                 onPeriodo={setPeriodo}
                 companySwitchWrites={companySwitchWrites}

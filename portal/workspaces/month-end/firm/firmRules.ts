@@ -3,7 +3,7 @@ import { businessToday, isValidDay, monthOf } from '#locale/calendar.ts'
 import { createDateFormatter } from '#locale/months.ts'
 import type { FirmClient, ObligationState, SemaphoreLevel } from './records.ts'
 
-/** The levels in the order of the filter, worst first. */
+/** The colors of a client's traffic light ("semáforo"), in the order of the filter: worst first. */
 export const SEMAPHORE_LEVELS: Array<{ value: SemaphoreLevel; label: string }> = [
   { value: 'alerta', label: 'Prioritario' },
   { value: 'atencion', label: 'Revisar' },

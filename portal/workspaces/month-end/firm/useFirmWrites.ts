@@ -25,7 +25,7 @@ export function useFirmWrites(showOutcome: ShowOutcome, fallback = 'No pudimos c
           try {
             const result = await send()
             if (notice) showOutcome({ notice: notice(result) })
-            // Keep an earlier success message. If it disappeared on its own, the page would move under the pointer.
+            // Keep an earlier success message. Removing it would move the content of the page under the pointer.
             else showOutcome((before) => (before.error ? {} : before))
           } catch (error) {
             showOutcome({ error: errorMessage(error, fallback) })

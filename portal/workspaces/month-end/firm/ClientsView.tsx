@@ -24,7 +24,7 @@ function levelChips({ clientes, resumen }: FirmBoard) {
   ]
 }
 
-export function SemaphoreView({
+export function ClientsView({
   board,
   companySwitchWrites,
 }: {

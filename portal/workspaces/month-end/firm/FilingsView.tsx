@@ -31,7 +31,7 @@ type Props = {
   showOutcome: ShowOutcome
 }
 
-export function MatrixView({ periodo, onPeriodo, companySwitchWrites, showOutcome }: Props) {
+export function FilingsView({ periodo, onPeriodo, companySwitchWrites, showOutcome }: Props) {
   const month = useQuery(obligationsQuery(periodo))
   const filingWrites = useFirmWrites(showOutcome, 'No pudimos actualizar la obligación.')
   // Disable and enable the other companies only after the next paint, so that the changed filing shows its new color
