@@ -233,27 +233,27 @@ test("a till stays in its own shift, on every tab and after a reload, even if a 
 test('a till enters only its own next shift, even after it has sold in the shift of a colleague', async () => {
   const at = (hour: string, day = '2026-06-18') => `${day}T${hour}:00Z`
   const end = (shift: object, cerradoAt: string) => ({ ...shift, estado: 'cerrado', cerradoAt })
-  const ours = { ...SHIFT, abiertoAt: at('08:00') }
+  const ownShift = { ...SHIFT, abiertoAt: at('08:00') }
   const theirs = { ...THEIRS, abiertoAt: at('09:00') }
-  const namesake = { ...ours, id: 't3', abiertoAt: at('10:00') }
-  let turnos: object[] = [ours]
+  const sameNameShift = { ...ownShift, id: 't3', abiertoAt: at('10:00') }
+  let turnos: object[] = [ownShift]
   await open({ 'GET /api/pos/turnos': () => ({ turnos }), 'GET /api/inventory/depositos': { depositos: [] } })
   await expectVisible(/^Caja 1 · 0 ventas/)
-  async function readAgain(...shifts: object[]) {
+  async function refetchShifts(...shifts: object[]) {
     turnos = shifts
     await button('Actualizar punto de venta').click()
   }
-  await readAgain(namesake, theirs, end(ours, at('12:00')))
+  await refetchShifts(sameNameShift, theirs, end(ownShift, at('12:00')))
   await expectVisible('Sin turno abierto')
   await button(/^seguí en Caja 2/).click()
   await expectVisible(/^Caja 2 · 0 ventas/)
 
-  const yesterday = [end(namesake, at('18:00')), end(theirs, at('18:00')), end(ours, at('12:00'))]
+  const yesterday = [end(sameNameShift, at('18:00')), end(theirs, at('18:00')), end(ownShift, at('12:00'))]
   const today = { ...theirs, id: 't4', abiertoAt: at('08:00', '2026-06-19') }
-  await readAgain(today, ...yesterday)
+  await refetchShifts(today, ...yesterday)
   await expectVisible('Sin turno abierto')
   await expect.element(textbox('Nombre de caja')).toHaveValue('Caja 1')
-  await readAgain({ ...today, id: 't5', cajaNombre: 'Caja 1', cantidadVentas: 3 }, today, ...yesterday)
+  await refetchShifts({ ...today, id: 't5', cajaNombre: 'Caja 1', cantidadVentas: 3 }, today, ...yesterday)
   await expectVisible(/^Caja 1 · 3 ventas/)
 })
 
@@ -371,10 +371,10 @@ test('on a touch screen the on-screen keyboard stays closed, and scans still wor
 })
 
 test('the next customer can be charged while the lists are refetched and an invoice is being created', async () => {
-  let reads = 0
-  const { promise: invoicing, resolve: refuse } = Promise.withResolvers<void>()
+  let fetchCount = 0
+  const { promise: invoicing, resolve: rejectInvoice } = Promise.withResolvers<void>()
   const sent = await open({
-    'GET /api/inventory/productos': () => (reads++ ? new Promise(() => {}) : { productos: [SOAP] }),
+    'GET /api/inventory/productos': () => (fetchCount++ ? new Promise(() => {}) : { productos: [SOAP] }),
     'POST /api/pos/ventas': () => ({ venta: SALE }),
     'POST /api/pos/ventas/v7/facturar': () => invoicing.then(errorResponse(409, 'Falta el CUIT.')),
   })
@@ -386,7 +386,7 @@ test('the next customer can be charged while the lists are refetched and an invo
     await expectVisible('0 ítem(s) en el carrito')
     if (requests === 1) await button('Facturar con ARCA').click()
   }
-  refuse()
+  rejectInvoice()
   await expectVisible('Venta #7: Falta el CUIT.')
 })
 

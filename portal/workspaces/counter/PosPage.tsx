@@ -89,10 +89,10 @@ export function PosPage() {
   const shifts = useQuery({ ...shiftsQuery, enabled })
   const { shift, last, join, enterNewShift } = useOwnShift(shifts.data, ticket)
   const opening = useNewShiftDraft(writes.running === 'open', last?.cajaNombre)
-  const open = shift && isShiftOpen(shift) ? shift : undefined
+  const openShift = shift && isShiftOpen(shift) ? shift : undefined
   // If refetching the shifts fails, the counter stays usable, but the toolbar shows no outdated shift.
   const currentShifts = dataUnlessFailed(shifts)
-  const current = currentShifts && open
+  const current = currentShifts && openShift
   const noShiftLabel = currentShifts ? 'Sin turno abierto' : 'No pudimos ver tu turno'
 
   // The counter needs the sales too: after a lost response, `useCharge` looks for the charge among the new ones.
@@ -131,7 +131,7 @@ export function PosPage() {
                 {(all) => (
                   <Till
                     shift={shift}
-                    joinableShifts={open ? [] : all.filter(isShiftOpen)}
+                    joinableShifts={openShift ? [] : all.filter(isShiftOpen)}
                     opening={opening}
                     onOpened={enterNewShift}
                     onJoin={join}
@@ -150,7 +150,7 @@ export function PosPage() {
             count: currentShifts?.length,
             content: (
               <ScreenState query={shifts} className={STANDALONE_CARD}>
-                {() => <CashTab open={open} writes={writes} editable={editable} />}
+                {() => <CashTab openShift={openShift} writes={writes} editable={editable} />}
               </ScreenState>
             ),
           },

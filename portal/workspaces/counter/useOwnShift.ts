@@ -30,14 +30,14 @@ const isNextShiftOfTill = (last: CashShift | undefined, candidate: CashShift) =>
 /**
  * Returns the shift in which this till sells. Colleagues may have other shifts open, so after the till's shift is
  * closed, it continues only in the next shift of the same till, which may have been opened on another computer. A
- * closed shift stays selected as long as the ticket has products. Otherwise, products scanned while somebody closes the
- * shift would disappear, or be sold in a colleague's shift.
+ * closed shift stays selected as long as the ticket has products. Otherwise, products scanned while a colleague
+ * closes the shift would disappear, or be sold in another shift.
  */
 export function useOwnShift(shifts: CashShift[] = [], ticket: Store<Ticket>) {
   const cache = useQueryClient()
   const [id, setId] = useIdStoredPerTab('brivok.pos.turno')
   const [lastId, setLastId] = useIdStoredPerTab('brivok.pos.caja')
-  const findShift = (wanted: string | null) => shifts.find((shift) => shift.id === wanted)
+  const findShift = (shiftId: string | null) => shifts.find((shift) => shift.id === shiftId)
   const current = findShift(id)
   const last = findShift(lastId) ?? current
   const keepsClosedShift = useStore(ticket, ({ lines }) => Boolean(current && !isShiftOpen(current) && lines.length))

@@ -247,14 +247,14 @@ test('if discarding, the feed or the signature fails, an error is shown instead 
 })
 
 test('if refetching fails, the mails stay visible below an error message', async () => {
-  let works = true
-  const unless = (response: object) => () => (works ? response : errorResponse(500, 'Se cortó.')())
+  let isServerUp = true
+  const respondIfUp = (response: object) => () => (isServerUp ? response : errorResponse(500, 'Se cortó.')())
   const { cache } = await open({
-    [`GET ${API}/drafts`]: unless([REMINDER, SENT]),
-    [`GET ${API}/drafts/d1`]: unless(REMINDER),
+    [`GET ${API}/drafts`]: respondIfUp([REMINDER, SENT]),
+    [`GET ${API}/drafts/d1`]: respondIfUp(REMINDER),
   })
   await expectVisible('Hola, queda un <b>saldo</b>.')
-  works = false
+  isServerUp = false
   await cache.refetchQueries()
   await expect.element(page.getByRole('alert').first()).toMatchTextContent('Se cortó.')
   await expect.element(button(/Saldo pendiente/)).toBeVisible()

@@ -96,11 +96,11 @@ test('attaching an invoice fills only empty fields, adds its PDF only once, and 
 })
 
 test('after a lost response, the saved draft is found by its content, and not confused with an older duplicate', () => {
-  const twin = { ...REMINDER, attachments: [] }
-  const copy = toDraftPayload({ ...blank, form: mailDraftToForm(twin) })
+  const olderDuplicate = { ...REMINDER, attachments: [] }
+  const copy = toDraftPayload({ ...blank, form: mailDraftToForm(olderDuplicate) })
   const stored = (version: number) => findSavedDraft(toDraftPayload(edited), [REMINDER], [{ ...REMINDER, version }])
-  expect(findSavedDraft(copy, [twin], [twin])).toBeUndefined()
-  expect(findSavedDraft(copy, [twin], [{ ...twin, id: 'd7' }, twin])?.id).toBe('d7')
+  expect(findSavedDraft(copy, [olderDuplicate], [olderDuplicate])).toBeUndefined()
+  expect(findSavedDraft(copy, [olderDuplicate], [{ ...olderDuplicate, id: 'd7' }, olderDuplicate])?.id).toBe('d7')
   expect([stored(3)?.id, stored(4)?.id]).toEqual([undefined, 'd1'])
 })
 

@@ -92,8 +92,10 @@ export function SalesTab({ shiftId, actions }: { shiftId?: string; actions: Sale
   const [search, setSearch] = useState('')
   const [openId, setOpenId] = useState<string>()
   const [box, width] = useElementWidth()
-  const finds = createSearchMatcher(search)
-  const rows = (sales.data ?? []).filter((sale) => (!state || sale.estado === state) && finds(...searchableTexts(sale)))
+  const matchesSearch = createSearchMatcher(search)
+  const rows = (sales.data ?? []).filter(
+    (sale) => (!state || sale.estado === state) && matchesSearch(...searchableTexts(sale)),
+  )
   const opened = sales.data?.find(({ id }) => id === openId)
 
   return (

@@ -77,8 +77,8 @@ export const SearchCard = memo(function SearchCard({
 
   const addProduct = useCallback(
     (product: StockProduct, scanned?: string) => {
-      const fits = product.moneda === currency
-      if (fits) {
+      const hasShiftCurrency = product.moneda === currency
+      if (hasShiftCurrency) {
         onAdd(product)
         clearRejected(scanned)
       } else {
@@ -87,7 +87,7 @@ export const SearchCard = memo(function SearchCard({
           `${product.nombre} tiene precio en ${product.moneda} y este turno cobra en ${currency}. Facturalo desde Facturación.`,
         )
       }
-      return fits
+      return hasShiftCurrency
     },
     [currency, onAdd, reject, clearRejected],
   )

@@ -71,7 +71,7 @@ export function TicketCard({
   }
 
   // In a narrow column or with twelve digits, a larger font would make the amount overlap its label.
-  const tone = `font-bold ${formatAmount(total).length > 15 ? 'text-title' : '@4xl:text-display text-title'}`
+  const amountClassName = `font-bold ${formatAmount(total).length > 15 ? 'text-title' : '@4xl:text-display text-title'}`
 
   function emptyTicket() {
     onChangeLines(() => [])
@@ -109,7 +109,7 @@ export function TicketCard({
                 <span className="figures block text-caption text-muted">{`Subtotal ${formatAmount(subtotal)}`}</span>
               </>
             }
-            tone={tone}
+            amountClassName={amountClassName}
           >
             {formatAmount(total)}
           </AmountRow>
@@ -117,13 +117,13 @@ export function TicketCard({
             <AmountRow
               label={lastServedSale ? `Vuelto de la venta #${lastServedSale.numero}` : 'Vuelto'}
               className="text-ok"
-              tone={tone}
+              amountClassName={amountClassName}
             >
               {formatAmount(change)}
             </AmountRow>
           )}
           {changeDue < 0 && (
-            <AmountRow label="Falta" className="text-warn" tone={tone}>
+            <AmountRow label="Falta" className="text-warn" amountClassName={amountClassName}>
               {formatAmount(-changeDue)}
             </AmountRow>
           )}

@@ -57,7 +57,7 @@ const NARROW_COLUMNS: Columns<CashShift> = [
   },
 ]
 
-export function CashTab({ open, writes, editable }: { open?: CashShift; writes: Writes; editable: boolean }) {
+export function CashTab({ openShift, writes, editable }: { openShift?: CashShift; writes: Writes; editable: boolean }) {
   // Query the shifts here instead of taking them from the page. Mounting this tab refetches them, so that the expected
   // cash is up to date.
   const { data: shifts = [] } = useQuery(shiftsQuery)
@@ -67,7 +67,7 @@ export function CashTab({ open, writes, editable }: { open?: CashShift; writes: 
     // The closing form, which has the focus, is unmounted when the shift is closed.
     <div ref={keepFocusNear} className="flex flex-col gap-4 outline-none">
       {/* The key resets the forms: a count that was typed for one shift must never close the next one. */}
-      {open && <OpenShift key={open.id} shift={open} writes={writes} editable={editable} />}
+      {openShift && <OpenShift key={openShift.id} shift={openShift} writes={writes} editable={editable} />}
       <TitledCard title="Historial de turnos">
         {shifts.length ? (
           <RecordTable

@@ -98,17 +98,17 @@ export function OpenShift({ shift, writes, editable }: { shift: CashShift; write
             <AmountRow label="Saldo inicial">{initial}</AmountRow>
             <AmountRow label={`Total vendido (${sales})`}>{sold}</AmountRow>
             {renderPaymentMethodRows(shift, 'pl-4 text-compact text-muted')}
-            <AmountRow label="Ingresos manuales de caja" tone="text-ok">
+            <AmountRow label="Ingresos manuales de caja" amountClassName="text-ok">
               {`+${formatAmount(shift.ingresosCajaCentavos)}`}
             </AmountRow>
             <AmountRow
               label="Retiros de caja"
-              tone="text-bad"
+              amountClassName="text-bad"
             >{`−${formatAmount(shift.retirosCajaCentavos)}`}</AmountRow>
             <AmountRow
               label="Efectivo esperado en caja"
               className="mt-auto border-t pt-3 font-semibold"
-              tone="font-bold text-figure"
+              amountClassName="font-bold text-figure"
             >
               {expected}
             </AmountRow>

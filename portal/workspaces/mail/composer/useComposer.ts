@@ -23,8 +23,8 @@ import {
 import type { RecoveredMail } from './recovery.ts'
 
 /**
- * Used if the drafts were not loaded before a save. The new draft could then not be told from an older one with the same
- * text.
+ * The check after a lost response, if the drafts were not loaded before the save. Without them, the new draft cannot be
+ * distinguished from an older one with the same text.
  */
 const rejectWithoutPreviousDrafts = () => Promise.reject<never>(new Error('The drafts were not known before the save.'))
 

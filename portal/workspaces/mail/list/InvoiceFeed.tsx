@@ -70,9 +70,9 @@ export const FeedRow = memo(function FeedRow({ entry }: { entry: InvoiceFeedEntr
 /** The mails in which the invoicing page has sent vouchers to customers. */
 export function InvoiceFeed({ search }: { search: string }) {
   const query = useQuery(feedQuery)
-  const finds = createSearchMatcher(search)
+  const matchesSearch = createSearchMatcher(search)
   const entries = (query.data ?? []).filter(({ customerName, to, voucherLabel, voucherNumber }) =>
-    finds(customerName, to, voucherLabel, voucherNumber),
+    matchesSearch(customerName, to, voucherLabel, voucherNumber),
   )
   return (
     <ScreenState

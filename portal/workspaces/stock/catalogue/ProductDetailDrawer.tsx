@@ -10,7 +10,7 @@ export function ProductDetailDrawer({ product, onClose }: { product?: StockProdu
   const { sku, categoria, moneda, stockMinimo } = product
   const price = centsToMoney(product.precioCentavos, moneda)
   const attributes = attributesOf(product)
-  const places = product.porDeposito ?? []
+  const stockByWarehouse = product.porDeposito ?? []
   return (
     <DetailDrawer
       open
@@ -45,10 +45,10 @@ export function ProductDetailDrawer({ product, onClose }: { product?: StockProdu
           </DetailFieldGrid>
         </DetailSection>
       )}
-      {places.length > 0 && (
+      {stockByWarehouse.length > 0 && (
         <DetailSection title="Stock por depósito">
           <dl className="grid gap-2.5">
-            {places.map(({ warehouseId, depositoNombre, cantidad }) => (
+            {stockByWarehouse.map(({ warehouseId, depositoNombre, cantidad }) => (
               <div key={warehouseId} className="flex justify-between gap-4">
                 <dt className="wrap-anywhere">{depositoNombre}</dt>
                 <dd className="figures font-semibold">{formatWithUnit(cantidad, product)}</dd>

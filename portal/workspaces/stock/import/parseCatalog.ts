@@ -82,7 +82,7 @@ function parseCatalogLine(
   const moneda = currency?.replace(/^(\$|PES(OS?)?)$/, 'ARS')
   const lostBarcode = isTruncatedNumber(cell('barcode') ?? '')
 
-  function findFault() {
+  function findProblem() {
     if (badQuotes) return 'Hay comillas que se abren y no se cierran.'
     // In a comma-separated file, an unquoted decimal comma would move the cents to the next column.
     if (cells.slice(headerCount).some((extra) => extra.trim()))
@@ -105,7 +105,7 @@ function parseCatalogLine(
     stockMinimo: cell('minimo') ? (minimum ?? undefined) : undefined,
     stockInicial: opening ?? 0,
   }
-  return { line, row, lostBarcode, isAmbiguous: quantities.some(looksLikeThousands), fault: findFault() ?? '' }
+  return { line, row, lostBarcode, isAmbiguous: quantities.some(looksLikeThousands), problem: findProblem() ?? '' }
 }
 
 /**
@@ -131,10 +131,10 @@ export function parseCatalog(content: string | Uint8Array) {
 
   const marks = findDecimalMarks(lines.flatMap((line) => amountCells(line, columnIndexes)))
   const parsedLines = lines.map((line) => parseCatalogLine(line, columnIndexes, headers.length, marks))
-  const faults = [...Map.groupBy(parsedLines, ({ fault }) => fault)]
-    .filter(([fault]) => fault)
-    .map(([fault, faulty]) => `${formatLineNumbers(faulty.map(({ line }) => line))}: ${fault}`)
-  if (faults.length) throw new Error(`No importamos ningún producto. ${faults.join(' ')}`)
+  const problems = [...Map.groupBy(parsedLines, ({ problem }) => problem)]
+    .filter(([problem]) => problem)
+    .map(([problem, affectedLines]) => `${formatLineNumbers(affectedLines.map(({ line }) => line))}: ${problem}`)
+  if (problems.length) throw new Error(`No importamos ningún producto. ${problems.join(' ')}`)
   return {
     rows: parsedLines.map(({ row }) => row),
     /** The headers of the ignored columns. */
