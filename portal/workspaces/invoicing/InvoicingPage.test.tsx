@@ -13,7 +13,7 @@ const MAIL = { recipient: { to: 'pagos@cliente.example', cc: [] }, items: [] }
 
 beforeEach(() => page.viewport(1300, 1000))
 
-async function openPage(answers: Responses = {}, at = '/facturacion') {
+async function openPage(responses: Responses = {}, at = '/facturacion') {
   const pages: BillingRow[][] = [
     [ownRow('Ana'), ownRow('Beto', { ...UNISSUED, state: 'queued' })],
     [ownRow('Ciro'), ARCA_ROW],
@@ -29,7 +29,7 @@ async function openPage(answers: Responses = {}, at = '/facturacion') {
     'GET /invoices/Ana/mail': MAIL,
     'GET /invoices/Ciro/mail': MAIL,
     'GET /arca/vouchers': { filas: [], total: 0 },
-    ...answers,
+    ...responses,
   }
   return { ...(await openInvoicing(<InvoicingPage />, all, at)), pages }
 }
@@ -174,8 +174,8 @@ test('invoices without a confirmed recipient are deselected and named, and the n
 })
 
 test('the form for credit notes stays open until at least one credit note was created', async () => {
-  const replies = [errorResponse(500)(), { created: [], failed: [1] }, { created: [1, 2], failed: [3, 4] }]
-  const { posted } = await openPage({ 'POST /credit-notes/batch': () => replies.shift() })
+  const responses = [errorResponse(500)(), { created: [], failed: [1] }, { created: [1, 2], failed: [3, 4] }]
+  const { posted } = await openPage({ 'POST /credit-notes/batch': () => responses.shift() })
   await tick('Ana').click()
   await button('Notas de crédito').click()
   await page.getByLabelText('Motivo de la nota de crédito').fill(' Corte ')
@@ -250,8 +250,8 @@ test('closing an invoice that was opened from a cycle returns to the same view o
     examplesPage: 1,
     examplePages: 1,
   }
-  const answers = { 'GET /cycles': [cycle], 'GET /cycles/c': cycle, 'GET /invoices/Ana': ownRow('Ana').invoice }
-  const { router } = await openPage(answers, '/facturacion?tab=cycles')
+  const responses = { 'GET /cycles': [cycle], 'GET /cycles/c': cycle, 'GET /invoices/Ana': ownRow('Ana').invoice }
+  const { router } = await openPage(responses, '/facturacion?tab=cycles')
   await button(/^Junio/).click()
   await button('Ver pendientes').click()
   await expect.element(button('Ver ejemplos')).toBeVisible()
@@ -277,16 +277,16 @@ test.each([1300, 600])(
 )
 
 test('if refetching fails, the rows stay visible below an error message', async () => {
-  let works = true
+  let isServerUp = true
   await openPage({
-    'GET /billing-vouchers': () => (works ? { rows: [ownRow('Ana')], total: 1, pages: 1 } : errorResponse(500)()),
+    'GET /billing-vouchers': () => (isServerUp ? { rows: [ownRow('Ana')], total: 1, pages: 1 } : errorResponse(500)()),
   })
   await tick('Ana').click()
-  works = false
+  isServerUp = false
   await button('Actualizar comprobantes').click()
   await shows(/^No pudimos actualizar los datos/)
   await expect.element(tick('Ana')).toBeVisible()
-  works = true
+  isServerUp = true
   await button('Volver a intentar').first().click()
   await expect.element(page.getByText(/^No pudimos actualizar/)).not.toBeInTheDocument()
 })

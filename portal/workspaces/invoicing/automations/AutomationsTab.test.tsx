@@ -16,11 +16,11 @@ const EVENTS = [
   { reference: 'D', state: 'done' },
 ]
 
-const open = (answers: Responses, setup?: Partial<InvoicingSetup>) =>
+const open = (responses: Responses, setup?: Partial<InvoicingSetup>) =>
   openInvoicing(<ConnectedSystems setup={{ ...SETUP, ...setup }} />, {
     'GET /api-connections': [SHOP],
     'GET /api-connections/s1/events': EVENTS,
-    ...answers,
+    ...responses,
   })
 
 test('a new key is masked and not cached, and stays until the user confirms having saved it', async () => {

@@ -7,10 +7,10 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import type { useAction } from '#kit/actions/useAction.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { ApprovedConcepts } from './ApprovedConcepts.tsx'
-import { type BaseFilter, BasePicker, matchesParties } from './BasePicker.tsx'
+import { type BaseInvoiceFilter, BaseInvoicePicker, matchesParties } from './BaseInvoicePicker.tsx'
 import { formatInvoiceTotal } from './baseInvoices.ts'
 
-type Props = BaseFilter & {
+type Props = BaseInvoiceFilter & {
   base: Invoice | undefined
   /** The action that fetches the chosen invoice. */
   fetchAction: ReturnType<typeof useAction>
@@ -58,7 +58,7 @@ export function BaseInvoice({ base, parties, canBeBase, fetchAction, disabled, t
         </ActionButton>
       </div>
       <ActionLine error={fetchAction.error} />
-      {open && <BasePicker parties={parties} canBeBase={canBeBase} disabled={disabled} onPick={pick} />}
+      {open && <BaseInvoicePicker parties={parties} canBeBase={canBeBase} disabled={disabled} onPick={pick} />}
       {base && (
         <>
           <ApprovedConcepts invoice={base} />

@@ -23,12 +23,12 @@ const MATCH: BankMatch = {
   currency: 'ARS',
 }
 
-const open = (answers: Responses, canEdit = true) =>
+const open = (responses: Responses, canEdit = true) =>
   openInvoicing(<OverviewTab setup={{ ...SETUP, canEdit }} onState={() => {}} />, {
     'GET /overview': OVERVIEW,
     'GET /aging': { asOfDate: '2026-06-15', byCurrency: [] },
     'GET /collections/bank-matches': { autoApplyExact: false, pending: [MATCH], recentApplied: [] },
-    ...answers,
+    ...responses,
   })
 
 test('the detected bank payments are shown above the aging', async () => {

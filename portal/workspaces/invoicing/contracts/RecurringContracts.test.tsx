@@ -37,11 +37,11 @@ const CONTRACT: RecurringContract = {
 
 beforeEach(() => page.viewport(1300, 1000))
 
-const open = (answers: Responses, setup = SETUP, customerId?: string) =>
+const open = (responses: Responses, setup = SETUP, customerId?: string) =>
   openInvoicing(<RecurringContracts setup={setup} customerId={customerId} onInvoice={() => {}} />, {
     'GET /contracts': { items: [CONTRACT], pages: 1 },
     'GET /contracts/c': CONTRACT,
-    ...answers,
+    ...responses,
   })
 
 test('a retry keeps the request key, and any change of the form creates a new one', async () => {
@@ -80,11 +80,16 @@ test('a retry keeps the request key, and any change of the form creates a new on
 })
 
 test("in a customer's sheet, only that customer's invoices can be the base, not notes or discarded drafts", async () => {
-  const unfit = [{ type: 3 }, { state: 'cancelled' as const }, { sourceOrderId: 'o' }, { customer: FINAL_CONSUMER }]
+  const unsuitableFields = [
+    { type: 3 },
+    { state: 'cancelled' as const },
+    { sourceOrderId: 'o' },
+    { customer: FINAL_CONSUMER },
+  ]
   const { requests } = await open(
     {
       'GET /invoices': ({ query }) => ({
-        items: query.get('page') === '1' ? unfit.map((fields) => ({ ...BASE, ...fields })) : [BASE],
+        items: query.get('page') === '1' ? unsuitableFields.map((fields) => ({ ...BASE, ...fields })) : [BASE],
         pages: 2,
       }),
       'GET /invoices/base': { ...BASE, customer: FINAL_CONSUMER },
@@ -113,8 +118,8 @@ test.each([
 ])('without the permission to issue, a %s contract (automatic: %s) allows %j', async (state, autoEmit, all) => {
   await open({ 'GET /contracts/c': { ...CONTRACT, state, autoEmit } }, { ...SETUP, canEmit: false })
   await shows('Importe por período')
-  const usable = page.getByRole('button', { name: /^(Editar|Pausar|Reanudar|Finalizar)/, disabled: false })
-  expect(usable.elements().map(({ textContent }) => textContent)).toEqual(all)
+  const enabledButtons = page.getByRole('button', { name: /^(Editar|Pausar|Reanudar|Finalizar)/, disabled: false })
+  expect(enabledButtons.elements().map(({ textContent }) => textContent)).toEqual(all)
 })
 
 test('the confirmation to resume a contract says that the paused months are billed too', async () => {

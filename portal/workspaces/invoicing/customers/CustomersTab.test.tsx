@@ -19,7 +19,7 @@ const UNIDENTIFIED = { ...emptyCustomerSheet.customer, documentType: 99, documen
 const name = field('Nombre o razón social')
 const tab = (name: string) => page.getByRole('tab', { name })
 
-async function open(answers: Responses = {}, { width = 1280, at = '/', setup = SETUP } = {}) {
+async function open(responses: Responses = {}, { width = 1280, at = '/', setup = SETUP } = {}) {
   await page.viewport(width, 900)
   const server = { alba: sheetOf('Alba') }
   const onInvoice = vi.fn()
@@ -35,7 +35,7 @@ async function open(answers: Responses = {}, { width = 1280, at = '/', setup = S
         server.alba = { ...server.alba, ...sent, revision: `${sent.revision}+` }
         return server.alba
       },
-      ...answers,
+      ...responses,
     },
     at,
   )
@@ -212,10 +212,10 @@ test('each currency has its own account, and shows no progress if nothing was bi
 
 test('an invalid amount is not sent, an empty amount counts as 0, and the focus is never lost', async () => {
   const summary = { openDeals: 0, wonDeals: 0, pendingTasks: 0 }
-  const answers = [errorResponse(500), () => ({})]
+  const responses = [errorResponse(500), () => ({})]
   const requests = fakeServer({
     'GET /api/crm/customers/7/timeline': { summary, canEdit: true, deals: [], timeline: [] },
-    'POST /api/crm/deals': () => answers.shift()?.(),
+    'POST /api/crm/deals': () => responses.shift()?.(),
   })
   await renderScreen(
     <>

@@ -16,8 +16,8 @@ import { useSelectedRecord } from '../parts/useSelectedRecord.ts'
 import { CustomerList } from './CustomerList.tsx'
 import { CustomerLoader } from './CustomerLoader.tsx'
 import { CustomerWorkspace, type SheetNavigation } from './CustomerWorkspace.tsx'
+import { CUSTOMER_STATUS_FILTERS, exportCustomersCsv } from './customerSearch.ts'
 import { emptyCustomerSheet } from './customerSheet.ts'
-import { CUSTOMER_STATUS_FILTERS, exportCustomersCsv } from './portfolio.ts'
 
 /** Takes the place of the selected id while a new customer is being created. */
 const NEW_CUSTOMER = '(new)'

@@ -29,8 +29,8 @@ const CYCLE: BillingCycle = {
 
 beforeEach(() => page.viewport(1300, 1000))
 
-async function open(answers: Responses, setup = SETUP) {
-  const all = { 'GET /cycles': [CYCLE], 'GET /cycles/c': CYCLE, ...answers }
+async function open(responses: Responses, setup = SETUP) {
+  const all = { 'GET /cycles': [CYCLE], 'GET /cycles/c': CYCLE, ...responses }
   const screen = await openInvoicing(<BillingCycles setup={setup} onInvoice={() => {}} />, all)
   await button(/^Junio/).click()
   await shows('En proceso')
@@ -70,8 +70,8 @@ test('if an approval was done despite a lost response, the page shows the approv
 })
 
 test('a retry after a lost response creates no second cycle, and only the name is cleared after success', async () => {
-  const answers = [errorResponse(500, 'Sin lugar.'), () => CYCLE]
-  const { posted } = await open({ 'POST /cycles': () => answers.shift()?.() })
+  const responses = [errorResponse(500, 'Sin lugar.'), () => CYCLE]
+  const { posted } = await open({ 'POST /cycles': () => responses.shift()?.() })
   await field('Nombre').fill('Junio')
   await field('Fecha desde').fill('01/06/2026')
   await field('Fecha hasta').fill('30/06/2026')
@@ -116,6 +116,6 @@ test.each([
   ['the user has read access', {}, { canEdit: false, canEmit: false, canExport: false }, []],
 ])('the available actions when %s', async (_, fields, rights, steps) => {
   await open({ 'GET /cycles/c': { ...CYCLE, ...fields } }, { ...SETUP, ...rights })
-  const usable = page.getByRole('button', { name: /^(Autorizar|Exportar|Revisar|Descartar)/, disabled: false })
-  expect(usable.elements().map(({ textContent }) => textContent)).toEqual(steps)
+  const enabledButtons = page.getByRole('button', { name: /^(Autorizar|Exportar|Revisar|Descartar)/, disabled: false })
+  expect(enabledButtons.elements().map(({ textContent }) => textContent)).toEqual(steps)
 })

@@ -18,7 +18,7 @@ import { CellButton, VoucherTable } from '../bulk/VoucherTable.tsx'
 import { formatAmount, formatCount } from '../invoice/amounts.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { CycleActions } from './CycleActions.tsx'
-import { ClosureCard, TrialCard } from './CycleReports.tsx'
+import { ClosingReportCard, PreIssueCheckCard } from './CycleReports.tsx'
 import { CycleSummary } from './CycleSummary.tsx'
 import { CycleStatePill } from './cycleStates.tsx'
 
@@ -55,8 +55,8 @@ export function CycleDetail({ id, setup, runner, onInvoice }: Props) {
   const [searchParams, setSearchParams] = useSearchParams()
   const exceptions = searchParams.get('pending') === id
   const [page, setPage] = useState(1)
-  const [showsTrial, setShowsTrial] = useState(false)
-  const [showsClosure, setShowsClosure] = useState(false)
+  const [showsCheck, setShowsCheck] = useState(false)
+  const [showsClosingReport, setShowsClosingReport] = useState(false)
   const detail = useQuery({
     queryKey: ['invoicing', 'cycle', id, exceptions, page],
     // Return the parameter with the data. The previous rows stay visible while the next ones load, and need their own
@@ -84,19 +84,22 @@ export function CycleDetail({ id, setup, runner, onInvoice }: Props) {
           <>
             <CycleSummary cycle={cycle}>
               <CycleActions cycle={cycle} setup={setup} runner={runner}>
-                <ActionButton aria-expanded={showsTrial} onClick={() => setShowsTrial(!showsTrial)}>
-                  {showsTrial ? 'Ocultar control previo' : 'Control previo (anomalías)'}
+                <ActionButton aria-expanded={showsCheck} onClick={() => setShowsCheck(!showsCheck)}>
+                  {showsCheck ? 'Ocultar control previo' : 'Control previo (anomalías)'}
                 </ActionButton>
-                <ActionButton aria-expanded={showsClosure} onClick={() => setShowsClosure(!showsClosure)}>
-                  {showsClosure ? 'Ocultar acta' : 'Acta de cierre'}
+                <ActionButton
+                  aria-expanded={showsClosingReport}
+                  onClick={() => setShowsClosingReport(!showsClosingReport)}
+                >
+                  {showsClosingReport ? 'Ocultar acta' : 'Acta de cierre'}
                 </ActionButton>
               </CycleActions>
             </CycleSummary>
-            <ErrorBoundary>{showsTrial && <TrialCard id={id} />}</ErrorBoundary>
+            <ErrorBoundary>{showsCheck && <PreIssueCheckCard id={id} />}</ErrorBoundary>
             {/* The key refetches the report when the counters change. Otherwise the report would contradict them
                 while the cycle is being issued. */}
             <ErrorBoundary>
-              {showsClosure && <ClosureCard key={Object.values(cycle.counts).join()} id={id} />}
+              {showsClosingReport && <ClosingReportCard key={Object.values(cycle.counts).join()} id={id} />}
             </ErrorBoundary>
             {cycle.issues.length > 0 && <CycleIssues issues={cycle.issues} />}
             <TitledCard

@@ -1,5 +1,5 @@
-// Two reports about a billing cycle: the check before issuing it, and the closing report. Each is refetched whenever it
-// is mounted.
+// Two reports about a billing cycle: the check before issuing it ("trial" in the requests), and the closing report
+// ("closure"). Each is refetched whenever it is mounted.
 
 import { useQuery } from '@tanstack/react-query'
 import type { CycleTrial } from '#core/api/invoicing/batchRecords.ts'
@@ -42,7 +42,7 @@ function Anomalies({ anomalies }: Pick<CycleTrial, 'anomalies'>) {
   ))
 }
 
-export function TrialCard({ id }: { id: string }) {
+export function PreIssueCheckCard({ id }: { id: string }) {
   const trial = useQuery({
     queryKey: ['invoicing', 'cycle-trial', id],
     queryFn: () =>
@@ -74,7 +74,7 @@ export function TrialCard({ id }: { id: string }) {
   )
 }
 
-export function ClosureCard({ id }: { id: string }) {
+export function ClosingReportCard({ id }: { id: string }) {
   const closure = useQuery({
     queryKey: ['invoicing', 'cycle-closure', id],
     queryFn: () =>

@@ -6,8 +6,8 @@ import { button, clickInDialog, field, openTab, type Responses, shows } from '..
 import { DesignsTab } from './DesignsTab.tsx'
 
 const FORMAT = { id: 'f', name: 'Renovado', color: '#0b4f8a', footer: '', issuerId: 'real', layout: true, revision: 3 }
-const open = (answers: Responses) =>
-  openTab((runner) => <DesignsTab {...runner} setup={{ ...SETUP, designs: [FORMAT] }} />, answers)
+const open = (responses: Responses) =>
+  openTab((runner) => <DesignsTab {...runner} setup={{ ...SETUP, designs: [FORMAT] }} />, responses)
 const logo = (bytes: number) => new File([new Uint8Array(bytes)], 'logo.png', { type: 'image/png' })
 
 test('a logo that is too large does not replace the previous one, and "Nuevo" starts a new design', async () => {

@@ -5,7 +5,7 @@ import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { thousandsWarning } from '../../shared/figures.ts'
-import { NO_RATE } from './dependentChanges.ts'
+import { NO_EXCHANGE_RATE } from './dependentChanges.ts'
 import type { InvoiceForm } from './useInvoiceForm.ts'
 
 export function ExchangeRate({ form: { invoice, change, runner } }: { form: InvoiceForm }) {
@@ -25,7 +25,7 @@ export function ExchangeRate({ form: { invoice, change, runner } }: { form: Invo
   }
 
   function typeOtherRate() {
-    change(NO_RATE)
+    change(NO_EXCHANGE_RATE)
     rateInput.current?.focus()
   }
 
@@ -47,7 +47,7 @@ export function ExchangeRate({ form: { invoice, change, runner } }: { form: Invo
           title="Escribí el número sin separar los miles."
           readOnly={Boolean(exchangeRateId)}
           value={rate}
-          onChange={(text) => change({ ...NO_RATE, exchangeRate: text.replace(',', '.') })}
+          onChange={(text) => change({ ...NO_EXCHANGE_RATE, exchangeRate: text.replace(',', '.') })}
         />
       </Field>
       <div className="flex flex-wrap items-center gap-x-3 gap-y-2 @2xl:pt-6">

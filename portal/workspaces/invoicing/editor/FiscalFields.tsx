@@ -13,7 +13,7 @@ import { pluralize } from '../../shared/pluralize.ts'
 import { CONCEPT_LABELS, NOTE_TYPES } from '../invoice/vouchers.ts'
 import { customerQuery } from '../parts/customerQuery.ts'
 import { Suggestion } from '../parts/Suggestion.tsx'
-import { changesForIssuer, NO_RATE } from './dependentChanges.ts'
+import { changesForIssuer, NO_EXCHANGE_RATE } from './dependentChanges.ts'
 import { ExchangeRate } from './ExchangeRate.tsx'
 import { ServicePeriod } from './ServicePeriod.tsx'
 import type { TypedInvoice } from './typedInvoice.ts'
@@ -83,7 +83,9 @@ export function FiscalFields({ form }: { form: InvoiceForm }) {
       <Field label="Fecha de emisión" required>
         <DateInput
           value={invoice.date ?? businessToday()}
-          onChange={({ target }) => target.value !== invoice.date && change({ ...NO_RATE, date: target.value })}
+          onChange={({ target }) =>
+            target.value !== invoice.date && change({ ...NO_EXCHANGE_RATE, date: target.value })
+          }
         />
       </Field>
       <Field label="Concepto">

@@ -22,7 +22,7 @@ const CATALOGUE = [
 beforeEach(() => page.viewport(1300, 1200))
 
 /** Opens the editor for a stored draft with these fields, or for a new invoice. */
-async function openEditor(stored?: Partial<Invoice>, answers: Responses = {}) {
+async function openEditor(stored?: Partial<Invoice>, responses: Responses = {}) {
   const { invoice } = ownRow('Ana', { ...UNISSUED, items: [ITEM], ...stored })
   const all = {
     'GET /setup': { ...SETUP, products: CATALOGUE },
@@ -31,7 +31,7 @@ async function openEditor(stored?: Partial<Invoice>, answers: Responses = {}) {
     'GET /customers': { items: [] },
     'GET /invoices/Ana': invoice,
     'PUT /invoices/Ana': ({ body }: RecordedRequest) => ({ ...(body as Invoice), version: 2 }),
-    ...answers,
+    ...responses,
   }
   const screen = await openInvoicing(<InvoicingPage />, all, stored ? '/facturacion?invoice=Ana' : '/facturacion')
   await button(stored ? 'Editar' : 'Nuevo comprobante').click()
@@ -127,8 +127,8 @@ test('one click fills in the due date agreed with the customer, and another one 
 
 test('after a lost response, further changes are saved to the invoice that the first save has created', async () => {
   const { invoice } = ownRow('Ana', { ...UNISSUED, items: [ITEM] })
-  const replies = [() => invoice, errorResponse(502, 'Se cortó.')]
-  const { posted } = await openEditor(undefined, { 'POST /invoices': () => replies.pop()?.() })
+  const responses = [() => invoice, errorResponse(502, 'Se cortó.')]
+  const { posted } = await openEditor(undefined, { 'POST /invoices': () => responses.pop()?.() })
   await field('Descripción').fill('Flete')
   await save()
   await shows(/^Se cortó\./)
@@ -342,10 +342,10 @@ test('Enter in the CUIT field looks up the number without saving the invoice, an
 
 test('after a lost response to saving a customer, the customer is looked up instead of created again', async () => {
   const suggested = { name: 'Austral', documentNumber: '30-70000000-1', vatCondition: 1, address: '' }
-  const answers = [{ customer: { ...suggested, id: '7', documentType: 80, active: true } }, { suggested }]
+  const responses = [{ customer: { ...suggested, id: '7', documentType: 80, active: true } }, { suggested }]
   const { posted } = await openEditor(
     {},
-    { 'POST /customers/lookup': () => answers.pop(), 'POST /customers': errorResponse(502) },
+    { 'POST /customers/lookup': () => responses.pop(), 'POST /customers': errorResponse(502) },
   )
   await button('Buscar por CUIT').click()
   await field('CUIT del cliente').fill('30-70000000-1')
@@ -362,7 +362,7 @@ test('leaving a changed invoice always needs confirmation, and leaving an unchan
   cache.setQueryData(['me'], { org: 'cruz', empresas: [{ id: 's', nombre: 'sur' }] })
   const notes = field('Observaciones (opcional)')
   await notes.fill('OC 12')
-  const exits = [
+  const waysToLeave = [
     () => button('Nuevo comprobante').click(),
     () => page.getByRole('tab', { name: 'Comprobantes' }).click(),
     () => button('Volver sin guardar').click(),
@@ -372,7 +372,7 @@ test('leaving a changed invoice always needs confirmation, and leaving an unchan
       await page.getByRole('menuitemradio', { name: /^Sur/ }).click()
     },
   ]
-  for (const leave of exits) {
+  for (const leave of waysToLeave) {
     await leave()
     await clickInDialog('Cancelar')
     await expect.element(notes).toHaveValue('OC 12')

@@ -14,7 +14,7 @@ import type { InvoiceForm } from './useInvoiceForm.ts'
 
 const MAX_MISSING_SHOWN = 4
 
-function listSums(totals: InvoiceTotals, letter: string): Array<readonly [string, number | null]> {
+function listSubtotals(totals: InvoiceTotals, letter: string): Array<readonly [string, number | null]> {
   const groups = totals.vatGroups.map(({ bp, amountCents }) => [`IVA ${formatRate(bp)}`, amountCents] as const)
   const others = { Exento: totals.exemptCents, 'No gravado': totals.untaxedCents, 'Otros impuestos': totals.taxCents }
   return [
@@ -59,7 +59,7 @@ export function LivePreview({
         <LabeledValue label="Moneda">{formatCurrencyWithRate(invoice)}</LabeledValue>
       </dl>
       <dl className="grid gap-1.5 border-t pt-3.5 text-compact">
-        {listSums(totals, voucher.letter).map(([label, cents]) => (
+        {listSubtotals(totals, voucher.letter).map(([label, cents]) => (
           <TotalRow key={label} label={label}>
             {formatCents(cents, currency)}
           </TotalRow>

@@ -5,7 +5,7 @@ import type { TypedInvoice, TypedLine } from './typedInvoice.ts'
 
 type Change = Partial<TypedInvoice>
 
-export const NO_RATE = { exchangeRateId: null, exchangeRate: null, exchangeRateSource: null } satisfies Change
+export const NO_EXCHANGE_RATE = { exchangeRateId: null, exchangeRate: null, exchangeRateSource: null } satisfies Change
 
 /** Returns the voucher type for this issuer and customer. A stored draft keeps its type, because it may be a note. */
 const matchingVoucherType = ({ id, type }: TypedInvoice, issuer?: Issuer, customer?: Customer) =>
@@ -17,7 +17,7 @@ export const changesForCustomer = (invoice: TypedInvoice, issuer: Issuer | undef
 })
 
 export const changesForIssuer = (invoice: TypedInvoice, issuer: Issuer): Change => ({
-  ...NO_RATE,
+  ...NO_EXCHANGE_RATE,
   issuerId: issuer.id,
   pointOfSale: issuer.pointOfSale,
   type: matchingVoucherType(invoice, issuer, invoice.customer),
@@ -28,7 +28,7 @@ export const changesForIssuer = (invoice: TypedInvoice, issuer: Issuer): Change 
  * the same number of dollars.
  */
 export const changesForCurrency = ({ lines }: TypedInvoice, currency: InvoiceCurrency): Change => ({
-  ...NO_RATE,
+  ...NO_EXCHANGE_RATE,
   currency,
   lines: lines.map((line) => ({ ...line, productId: undefined, price: null })),
   taxes: [],

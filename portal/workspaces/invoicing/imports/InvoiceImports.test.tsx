@@ -25,7 +25,7 @@ const BATCH: ImportBatch = {
 
 beforeEach(() => page.viewport(1300, 1000))
 
-const open = (answers: Responses, at?: string) =>
+const open = (responses: Responses, at?: string) =>
   openInvoicing(
     <InvoiceImports setup={SETUP} onInvoice={() => {}} />,
     {
@@ -36,7 +36,7 @@ const open = (answers: Responses, at?: string) =>
         readers: [{ id: 'r', name: 'Abonos' }],
         hasMore: true,
       }),
-      ...answers,
+      ...responses,
     },
     at,
   )

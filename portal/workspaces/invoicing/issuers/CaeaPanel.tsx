@@ -19,6 +19,7 @@ const FORTNIGHTS = { 1: '1° quincena (1 al 15)', 2: '2° quincena (16 al fin de
 
 const fortnightOf = (day: string) => ({ period: digitsOf(monthOf(day)), order: Number(day.slice(8)) > 15 ? '2' : '1' })
 
+/** The CAEA codes of an issuer. ARCA grants each one in advance, to issue invoices for half a month. */
 function CaeaCodes({ issuerId }: { issuerId: string }) {
   const codes = useQuery({
     queryKey: ['invoicing', 'caea', issuerId],

@@ -10,11 +10,11 @@ import { SETUP } from '../samples.fixture.ts'
 import { button, choose, clickInDialog, field, openTab, type Responses, shows } from '../screen.fixture.tsx'
 import { SettingsTab } from './SettingsTab.tsx'
 
-const open = (answers: Responses, setup = {}) =>
+const open = (responses: Responses, setup = {}) =>
   openTab((runner) => <SettingsTab {...runner} setup={{ ...SETUP, ...setup }} onRegistered={() => {}} />, {
     'GET /arca/platform': { available: true, certificateCuit: '30716543214' },
     'GET /issuers/real/connection': {},
-    ...answers,
+    ...responses,
   })
 const file = (bytes: number, letter: string) => new File([letter.repeat(bytes)], `${letter}.pem`)
 
@@ -85,9 +85,9 @@ test('a certificate or key that is too large is rejected, and both files are cle
 })
 
 test("the platform's certificate is saved for the selected environment, and its key is cleared afterwards", async () => {
-  const answers = [errorResponse(409, 'El certificado venció.'), () => ({})]
+  const responses = [errorResponse(409, 'El certificado venció.'), () => ({})]
   const { posted } = await open(
-    { 'PUT /arca/platform': () => answers.shift()?.() },
+    { 'PUT /arca/platform': () => responses.shift()?.() },
     { issuers: [], isGlobalAdmin: true },
   )
   const save = button('Guardar autorización fiscal')
@@ -156,7 +156,7 @@ test('opening a newly registered company needs confirmation if another one has u
   function Page({ runner }: { runner: InvoicingRunner }) {
     const [latest, setLatest] = useState<Issuer>()
     const issuers = latest ? [...SETUP.issuers, latest] : SETUP.issuers
-    return <SettingsTab {...runner} setup={{ ...SETUP, issuers }} registered={latest} onRegistered={setLatest} />
+    return <SettingsTab {...runner} setup={{ ...SETUP, issuers }} registeredIssuer={latest} onRegistered={setLatest} />
   }
   await openTab((runner) => <Page runner={runner} />, {
     'GET /arca/platform': { available: true, certificateCuit: '30716543214' },

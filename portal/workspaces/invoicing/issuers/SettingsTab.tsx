@@ -9,13 +9,14 @@ import { ShowPlatformContext } from './access/AuthorizePlatformAction.tsx'
 import { IssuerSettings } from './IssuerSettings.tsx'
 import { CompanyRegistration } from './registration/CompanyRegistration.tsx'
 
-type Props = PageRunner & { setup: InvoicingSetup; registered?: Issuer; onRegistered: (issuer: Issuer) => void }
+type Props = PageRunner & { setup: InvoicingSetup; registeredIssuer?: Issuer; onRegistered: (issuer: Issuer) => void }
 
-export function SettingsTab({ setup, run, busy, registered, onRegistered }: Props) {
-  const [registeredEarlier] = useState(registered)
-  const isNew = registered !== registeredEarlier
+export function SettingsTab({ setup, run, busy, registeredIssuer, onRegistered }: Props) {
+  const [registeredBefore] = useState(registeredIssuer)
+  const isNew = registeredIssuer !== registeredBefore
   // Until the setup is refetched, it does not contain the new issuer. Use the response to the registration until then.
-  const newIssuer = setup.issuers.find(({ id }) => id === registered?.id) ?? (isNew ? registered : undefined)
+  const newIssuer =
+    setup.issuers.find(({ id }) => id === registeredIssuer?.id) ?? (isNew ? registeredIssuer : undefined)
   /** The id of the issuer to connect, if the user comes from an invoice that could not be issued. */
   const { connects } = asRecord(useLocation().state)
   const unconnected = setup.issuers.find(({ id }) => id === connects)

@@ -37,7 +37,7 @@ type SendProps = {
 }
 
 /**
- * Sends the invoice by mail. Each recipient gets it only once from here. Sending it again is a retry of that delivery.
+ * Sends the invoice by mail, but only once to each recipient. A failed delivery is retried in the list below this form.
  */
 function SendForm({
   id,

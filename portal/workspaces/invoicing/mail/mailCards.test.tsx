@@ -6,7 +6,7 @@ import { button, choose, clickInDialog, field, openInvoicing, type Responses, sh
 import { InvoicingAutomaticMail } from './InvoicingAutomaticMail.tsx'
 import { InvoicingMailAccount } from './InvoicingMailAccount.tsx'
 
-const openAccount = (answers: Responses = {}) =>
+const openAccount = (responses: Responses = {}) =>
   openInvoicing(<InvoicingMailAccount setup={{ ...SETUP, isGlobalAdmin: true }} />, {
     'GET /mail': { account: null, available: true },
     'GET /mail/platform': { clientId: 'app-1', hasSecret: true, callback: 'https://brivok.example/api/mail/callback' },
@@ -19,7 +19,7 @@ const openAccount = (answers: Responses = {}) =>
     },
     'PUT /mail/platform': {},
     'PUT /mail/transactional': {},
-    ...answers,
+    ...responses,
   })
 
 test('an outdated desktop program asks for an update, and a current one opens the browser', async () => {

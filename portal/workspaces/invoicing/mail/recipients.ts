@@ -4,9 +4,7 @@ const addressKey = ({ to, cc }: MailRecipient) => [to, ...(cc ?? [])].join()
 
 export const formatRecipients = ({ to, cc }: MailRecipient) => (cc?.length ? `${to}, con copia a ${cc.join(', ')}` : to)
 
-/**
- * Whether there is a delivery to this recipient, even a failed one. Sending the same again is a retry of that delivery.
- */
+/** Whether the list contains a delivery to this recipient, whatever its state. */
 export const hasDeliveryTo = (recipient: MailRecipient | null, deliveries: MailDelivery[]) =>
   recipient !== null && deliveries.some((delivery) => addressKey(delivery) === addressKey(recipient))
 

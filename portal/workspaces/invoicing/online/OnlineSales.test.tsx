@@ -25,7 +25,7 @@ const ACCOUNTS = [
   { id: 'b', name: 'Saldos' },
 ]
 
-const open = (answers: Responses = {}, setup?: Partial<InvoicingSetup>) =>
+const open = (responses: Responses = {}, setup?: Partial<InvoicingSetup>) =>
   openInvoicing(
     <OnlineSales setup={{ ...SETUP, products, ...setup }} />,
     {
@@ -33,7 +33,7 @@ const open = (answers: Responses = {}, setup?: Partial<InvoicingSetup>) =>
       'GET /accounts/a/policy': { issuerId: 'real', prepare: true, autoEmit: true },
       'PUT /accounts/a/policy': {},
       'GET /accounts/a/orders': { items: ORDERS, total: 4, pages: 1 },
-      ...answers,
+      ...responses,
     },
     undefined,
     '/api/commerce',
@@ -141,12 +141,12 @@ test('after disconnecting an account, the next one is shown with its own orders'
 
 test('unsaved settings of an account are kept while another account is shown', async () => {
   await open({ 'GET /accounts/b/policy': {}, 'GET /accounts/b/orders': { items: [], total: 0, pages: 0 } })
-  const prepares = field('Preparar borradores de pedidos pagados')
-  await prepares.click()
+  const prepareCheckbox = field('Preparar borradores de pedidos pagados')
+  await prepareCheckbox.click()
   await choose('Cuenta de Mercado Libre', 'Saldos')
   await shows('Los pedidos aparecerán cuando termine la primera actualización.')
   await choose('Cuenta de Mercado Libre', 'Oficial')
-  await expect.element(prepares).not.toBeChecked()
+  await expect.element(prepareCheckbox).not.toBeChecked()
 })
 
 test('an outdated desktop program asks for an update and does not start to connect', async () => {

@@ -24,8 +24,8 @@ export const commerceApi = {
 
   policy: (accountId: string) => get(path`/accounts/${accountId}/policy`, responseWith<MarketplacePolicy>({})),
   /**
-   * There is no `wasApplied` check: every save renews the authorization, so the stored policy does not show whether
-   * this one was done.
+   * After a lost response, nothing can show whether the save was done: it also renews the authorization to issue
+   * automatically, which is not part of the stored policy. So there is no `wasApplied` check.
    */
   savePolicy: (accountId: string, body: MarketplacePolicy & { confirmed: boolean }) =>
     put(path`/accounts/${accountId}/policy`, body),

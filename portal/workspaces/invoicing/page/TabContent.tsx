@@ -63,8 +63,8 @@ export function TabContent({ page }: { page: InvoicingPageState }) {
             onState={page.showState}
             onInvoice={page.navigation.openInvoice}
             onNewInvoice={page.newInvoice}
-            registered={page.registered}
-            onRegistered={page.setRegistered}
+            registeredIssuer={page.registeredIssuer}
+            onRegistered={page.setRegisteredIssuer}
           />
         )}
       </ErrorBoundary>

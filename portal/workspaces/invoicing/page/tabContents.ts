@@ -13,8 +13,8 @@ type TabProps = Pick<InvoicingRunner, 'run' | 'busy'> & {
   /** Opens the sheet of this invoice. */
   onInvoice: (id: string) => void
   onNewInvoice: (customer?: Customer) => void
-  /** The issuer that was registered last since the page was opened. */
-  registered?: Issuer
+  /** The issuer that the user has registered since the page was opened. With several, the last one. */
+  registeredIssuer?: Issuer
   onRegistered: (issuer: Issuer) => void
 }
 

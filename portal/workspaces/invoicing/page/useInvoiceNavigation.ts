@@ -10,7 +10,7 @@ import { copyInvoice } from '../editor/newInvoice.ts'
 import type { RecoveredInvoice } from '../editor/recovery.ts'
 import { customerQuery } from '../parts/customerQuery.ts'
 import { type InvoicingTab, invoicingSearch, normalizeInvoicingTab } from './tabs.ts'
-import { discardNote, usePreparedNote } from './usePreparedNote.ts'
+import { discardNote, useDiscardUnsavedNote } from './useDiscardUnsavedNote.ts'
 
 const LEAVE_MESSAGE =
   'Conservamos la última versión guardada del comprobante. Los cambios de esta edición se van a descartar.'
@@ -61,7 +61,7 @@ export function useInvoiceNavigation(busy: boolean) {
     setEditor(editing)
   }
   const closeEditor = useCallback(() => setEditor(undefined), [])
-  const { discard, trackSave, discarding } = usePreparedNote(
+  const { discard, trackSave, discarding } = useDiscardUnsavedNote(
     editing?.corrects ? editing.record : undefined,
     closeEditor,
   )

@@ -42,7 +42,7 @@ export function useInvoicingPage() {
   const vouchers = useVoucherList(showsList)
   const bulk = useBulkActions(runner, vouchers)
 
-  const [registered, setRegistered] = useState<Issuer>()
+  const [registeredIssuer, setRegisteredIssuer] = useState<Issuer>()
   const [currency, setCurrency] = useState<string>()
   const balances = overview.data?.balances ?? []
   const balance = balances.find((candidate) => candidate.currency === currency) ?? balances[0]
@@ -88,8 +88,8 @@ export function useInvoicingPage() {
     balances,
     balance,
     setCurrency,
-    registered,
-    setRegistered,
+    registeredIssuer,
+    setRegisteredIssuer,
     vouchers,
     bulk,
   }

@@ -3,7 +3,7 @@ import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 
 /**
- * Discards a draft on the server. A draft that stays there is issued by the next billing cycle. Throws if a colleague has
+ * Discards a draft on the server, where the next billing cycle would otherwise issue it. Throws if a colleague has
  * changed the draft since it was fetched.
  */
 export async function discardDraft({ id = '', version }: InvoiceDraft) {

@@ -20,10 +20,10 @@ const products: InvoicingProduct[] = [
   { ...REAM, id: '2', name: 'Flete', kind: 'service', sku: 'FL-9', vatBp: null },
   { ...REAM, id: '3', name: 'Cinta', active: false },
 ]
-const open = (answers: Responses = {}) =>
+const open = (responses: Responses = {}) =>
   openTab((runner) => <ProductsTab {...runner} setup={{ ...SETUP, products }} />, {
     'GET /setup': { ...SETUP, products },
-    ...answers,
+    ...responses,
   })
 const name = page.getByRole('textbox', { name: 'Nombre', exact: true })
 
@@ -63,15 +63,15 @@ test('changing the currency clears the price, and after saving the form is ready
 })
 
 test("opening another product needs confirmation if there are changes, and saving keeps a colleague's changes", async () => {
-  const dearer = { ...REAM, unitPriceCents: 9900, active: false }
-  const { posted } = await open({ 'GET /setup': { ...SETUP, products: [dearer] }, 'POST /products': {} })
+  const newestReam = { ...REAM, unitPriceCents: 9900, active: false }
+  const { posted } = await open({ 'GET /setup': { ...SETUP, products: [newestReam] }, 'POST /products': {} })
   await button(/^Resma/).click()
   await name.fill('Resma A4')
   await button(/^Flete/).click()
   await clickInDialog('Cancelar')
   await button('Guardar producto').click()
   await shows('Guardamos «Resma A4».')
-  expect(posted()).toEqual([{ ...dearer, name: 'Resma A4' }])
+  expect(posted()).toEqual([{ ...newestReam, name: 'Resma A4' }])
 })
 
 test('the form is disabled while a new product is being saved, and then focused for the next one', async () => {

@@ -17,11 +17,11 @@ function Tab({ setup }: { setup: InvoicingSetup }) {
 }
 
 const INVOICES = [ownRow('Ana'), ownRow('Beto', { state: 'cancelled' }), ownRow('Ciro', { type: 3 })]
-const open = (answers: Responses, setup = SETUP) =>
+const open = (responses: Responses, setup = SETUP) =>
   openInvoicing(<Tab setup={setup} />, {
     'GET /invoices': { items: INVOICES.map((row) => row.invoice) },
     'GET /invoices/Ana': () => INVOICES[0]?.invoice,
-    ...answers,
+    ...responses,
   })
 
 test('creating an automatic schedule needs confirmation, and a list that fails to load is not shown as empty', async () => {
@@ -36,9 +36,9 @@ test('creating an automatic schedule needs confirmation, and a list that fails t
   await choose('Frecuencia', 'Anual')
   await field('Próxima fecha').fill('01/07/2027')
   await field('Emitir automáticamente en ARCA').click()
-  for (const reply of ['Cancelar', 'Autorizar programación']) {
+  for (const buttonName of ['Cancelar', 'Autorizar programación']) {
     await button('Guardar programación').click()
-    await clickInDialog(reply)
+    await clickInDialog(buttonName)
   }
   await expect.element(field('Nombre')).toHaveValue('')
   const terms = { frequency: 'yearly', nextDate: '2027-07-01', autoEmit: true, confirmed: true }
@@ -85,10 +85,10 @@ test('without the permission to issue, an automatic schedule can be paused but n
 test('starting an automatic schedule whose next date has already passed needs confirmation', async () => {
   const schedule = { id: 'a', nextDate: '2026-01-01', active: false, autoEmit: true }
   const { posted } = await open({ 'GET /schedules': [schedule], 'PATCH /schedules/a': {} })
-  for (const reply of ['Cancelar', 'Activar']) {
+  for (const buttonName of ['Cancelar', 'Activar']) {
     await button('Activar').click()
     await shows(/el 01\/01\/2026, ya pasó/)
-    await clickInDialog(reply)
+    await clickInDialog(buttonName)
   }
   await expect.poll(posted).toEqual([{ active: true }])
 })

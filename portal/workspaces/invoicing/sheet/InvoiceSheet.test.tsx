@@ -36,14 +36,14 @@ const STEPS = [
 
 beforeEach(() => page.viewport(1300, 1200))
 
-async function openSheet(fields: Partial<Invoice>, answers: Responses = {}) {
+async function openSheet(fields: Partial<Invoice>, responses: Responses = {}) {
   const { invoice } = ownRow('Ana', { items: [ITEM], ...fields })
   const all = {
     'GET /setup': { ...SETUP, designs: DESIGNS },
     'GET /invoices/Ana': invoice,
     'GET /invoices/Ana/mail': { recipient: null, items: [] },
     'GET /invoices/Ana/payments': [],
-    ...answers,
+    ...responses,
   }
   return { ...(await openInvoicing(<InvoicingPage />, all, '/facturacion?tab=invoices&invoice=Ana')), invoice }
 }
@@ -325,9 +325,9 @@ test.each([
   },
 )
 
-async function openNote(answers: Responses = {}) {
+async function openNote(responses: Responses = {}) {
   const { invoice: note } = ownRow('nota', { ...UNISSUED, type: 3, associatedId: 'Ana', items: [ITEM] })
-  const all = { 'POST /invoices/Ana/note': note, 'GET /invoices/nota': note, 'DELETE /invoices/nota': {}, ...answers }
+  const all = { 'POST /invoices/Ana/note': note, 'GET /invoices/nota': note, 'DELETE /invoices/nota': {}, ...responses }
   const sheet = await openSheet({}, { 'GET /customers': { items: [] }, ...all })
   await button('Nota de crédito').click()
   await expect.element(button('Volver sin guardar')).toBeVisible()

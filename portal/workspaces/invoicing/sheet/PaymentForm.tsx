@@ -68,8 +68,8 @@ export function PaymentForm({ invoice, recordedPayments, pendingCents, run, busy
     const isRepeated = recordedPayments.some(isDuplicate)
     if (isRepeated && !(await confirmDialog(REPEAT_DIALOG))) return
     async function pay() {
-      // A colleague may have recorded the payment since the form was opened. Compare a duplicate with the displayed list,
-      // since the user can only have confirmed it if it was there.
+      // A colleague may have recorded a payment since the user began to type. If the newest list contains a duplicate
+      // of this payment, all its rows must be displayed, because the dialog above only asked about displayed ones.
       const before = await invoicingApi.payments(invoice.id)
       assertNoNewRows(before, before.some(isDuplicate) ? { data: listedIds } : draft.snapshot)
       await invoicingApi.pay(invoice.id, payment)

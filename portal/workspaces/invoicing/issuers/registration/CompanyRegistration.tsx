@@ -5,8 +5,8 @@ import { Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { CompaniesIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { PaddedCard } from '../../parts/PaddedCard.tsx'
+import { CompanyDiscovery } from './CompanyDiscovery.tsx'
 import { CompanyLookup } from './CompanyLookup.tsx'
-import { Discovery } from './Discovery.tsx'
 import { RegistrationForm } from './RegistrationForm.tsx'
 import { useRegistration } from './useRegistration.ts'
 
@@ -44,7 +44,7 @@ export function CompanyRegistration({ setup, onRegistered }: Props) {
             <Pill>2. Datos fiscales</Pill>
             <Pill>3. Conexión y revisión</Pill>
           </p>
-          <Discovery
+          <CompanyDiscovery
             registration={registration}
             onChosen={() => formContainer.current?.scrollIntoView({ block: 'start' })}
           />

@@ -59,7 +59,7 @@ function CompanyRow({ company, lacksPlatform, chosen, onChoose }: RowProps) {
   )
 }
 
-export function Discovery({ registration, onChosen }: RegistrationProps & { onChosen: () => void }) {
+export function CompanyDiscovery({ registration, onChosen }: RegistrationProps & { onChosen: () => void }) {
   const { companies, cuit, preview, platform, busy, running, discover, update, errorOf } = registration
   return (
     <div className="grid grid-cols-1 gap-3 rounded-control bg-soft p-3.5">

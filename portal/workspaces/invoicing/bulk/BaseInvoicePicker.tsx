@@ -17,15 +17,15 @@ export type Parties = { customer?: string; issuer?: string }
 export const matchesParties = (invoice: Invoice, { customer, issuer }: Parties = {}) =>
   (!customer || invoice.customer?.id === customer) && (!issuer || invoice.issuerId === issuer)
 
-export type BaseFilter = {
+export type BaseInvoiceFilter = {
   parties?: Parties
   /** Whether a found invoice can be used as the base. */
   canBeBase: (invoice: Invoice) => boolean
 }
 
-type Props = BaseFilter & { disabled: boolean; onPick: (id: string) => void }
+type Props = BaseInvoiceFilter & { disabled: boolean; onPick: (id: string) => void }
 
-export function BasePicker({ parties, canBeBase, disabled, onPick }: Props) {
+export function BaseInvoicePicker({ parties, canBeBase, disabled, onPick }: Props) {
   const [search, setSearch] = useState({ q: '', page: 1 })
   const query = { ...useDeferredValue(search), limit: PAGE_SIZE, ...parties }
   const found = useQuery({

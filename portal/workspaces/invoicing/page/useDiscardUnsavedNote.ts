@@ -28,11 +28,11 @@ export async function discardNote(note: InvoiceDraft) {
 }
 
 /**
- * Discards a new note when its editor is closed, in whatever way. `note` is the draft in the editor if the server has
- * created it and the user has not saved it yet. After a lost session or a reload, the note is kept instead: see
- * `recovery.ts`.
+ * Discards a new credit or debit note if the user closes its editor or leaves the page without saving it. `note` is the
+ * draft that the server has created for the editor, or undefined if no new note is open. After a lost session or a
+ * reload, the note is kept instead: see `recovery.ts`.
  */
-export function usePreparedNote(note: InvoiceDraft | undefined, closeEditor: () => void) {
+export function useDiscardUnsavedNote(note: InvoiceDraft | undefined, closeEditor: () => void) {
   const { run, ...discarding } = useAction()
   const pendingSave = useRef<Promise<unknown>>(undefined)
   const discard = useCallback(
