@@ -303,7 +303,7 @@ test('a draft that a colleague has saved since it was opened is replaced only af
 })
 
 test.each(['Contabilizar', 'Descartar'])(
-  '«%s» does nothing if a colleague has changed the draft in the meantime',
+  '«%s» does nothing if a colleague has changed the draft since it was listed',
   async (step) => {
     const { writes } = await open('Asientos', { 'GET /asientos/a1': { ...DRAFT, totalCentavos: 1 } })
     await button(step).click()

@@ -11,10 +11,10 @@ export function useBankFilters(section: SectionFilters = {}, onChange: () => voi
   const [typed, setTyped] = useState('')
   const values: BankFilters = { ...chosen, buscar: useDebouncedSearch(typed, SEARCH_PAUSE_MS) }
 
-  const sectionView = [section.periodo, section.desde, section.hasta, section.plataforma, section.sociedad].join()
-  const [knownView, setKnownView] = useState(sectionView)
-  if (knownView !== sectionView) {
-    setKnownView(sectionView)
+  const sectionKey = [section.periodo, section.desde, section.hasta, section.plataforma, section.sociedad].join()
+  const [lastSectionKey, setLastSectionKey] = useState(sectionKey)
+  if (lastSectionKey !== sectionKey) {
+    setLastSectionKey(sectionKey)
     if (section.plataforma) setChosen({ ...chosen, banco: undefined, cuenta: undefined })
   }
 

@@ -122,14 +122,14 @@ export function CustomersTab({ setup, onInvoice, onNewInvoice }: SheetNavigation
   const [searchParams, setSearchParams] = useSearchParams()
   const isChosenInList = asRecord(useLocation().state).chosenInList
   const id = searchParams.get('customer')
-  const [portfolio, setPortfolio] = useState({ id, key: 0 })
-  if (portfolio.id !== id) setPortfolio({ id, key: portfolio.key + Number(!isChosenInList) })
+  const [linkedCustomer, setLinkedCustomer] = useState({ id, key: 0 })
+  if (linkedCustomer.id !== id) setLinkedCustomer({ id, key: linkedCustomer.key + Number(!isChosenInList) })
 
   const saveInUrl = (customer?: string) =>
     setSearchParams(withParameters(searchParams, { customer }), { replace: true, state: { chosenInList: true } })
   return (
     <CustomerListAndSheet
-      key={portfolio.key}
+      key={linkedCustomer.key}
       setup={setup}
       onInvoice={onInvoice}
       onNewInvoice={onNewInvoice}

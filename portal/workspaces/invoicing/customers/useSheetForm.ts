@@ -47,7 +47,7 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
     resume: (recovered) => setForm({ base, typed: threeWayMerge(recovered.base, recovered.typed, typed) }),
   })
 
-  const takeNewest = () => setForm({ base: sheet, typed: sheet })
+  const resetToNewest = () => setForm({ base: sheet, typed: sheet })
   const outdated = sheet.revision !== base.revision
   const merged = outdated && mergeSheets(base, typed, sheet)
   if (merged) setForm({ base: sheet, typed: merged })
@@ -95,7 +95,7 @@ export function useSheetForm(sheet: CustomerSheet, onSaved: (id: string) => void
     outdated: outdated && !runner.busy,
     loadNewest() {
       runner.dismiss()
-      takeNewest()
+      resetToNewest()
     },
     changeCustomer: (changes: Partial<Customer>) => edit({ customer: { ...typed.customer, ...changes } }),
     changeProfile: (changes: Partial<CustomerProfile>) => edit({ profile: { ...typed.profile, ...changes } }),

@@ -3,7 +3,7 @@ import type { InvoiceDraft, InvoiceItem, InvoiceTax } from '#core/api/invoicing/
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { centsToText, parseQuantityMicros } from '../invoice/amounts.ts'
 import { computeInvoiceTotals } from '../invoice/totals.ts'
-import { lacksVat } from '../invoice/vouchers.ts'
+import { lacksVatRate } from '../invoice/vouchers.ts'
 
 export const INCOMPLETE_TAX = 'Completá la base, el importe de la fuente y la alícuota de cada impuesto.'
 
@@ -57,21 +57,21 @@ export const toTypedInvoice = ({ items, taxes, secondDueTotalCents, ...record }:
   secondDue: secondDueTotalCents ?? null,
 })
 
-const validCents = (amount: TypedAmount) => (typeof amount === 'number' ? amount : null)
+const centsOrNull = (amount: TypedAmount) => (typeof amount === 'number' ? amount : null)
 const toBasisPoints = (percent: Percent) => Math.round((percent ?? 0) * 100) || 0
 
 const toInvoiceItem = ({ key: _, price, discount, ...line }: TypedLine): InvoiceItem => ({
   ...line,
-  unitPriceCents: validCents(price),
+  unitPriceCents: centsOrNull(price),
   discountBp: toBasisPoints(discount),
 })
 
 export function computeTypedTotals({ lines, taxes }: TypedInvoice, letter: string) {
-  const prices = lines.map(({ price }) => centsToText(validCents(price)))
+  const prices = lines.map(({ price }) => centsToText(centsOrNull(price)))
   return computeInvoiceTotals(
     lines.map(toInvoiceItem),
     prices,
-    taxes.map(({ amount }) => centsToText(validCents(amount))),
+    taxes.map(({ amount }) => centsToText(centsOrNull(amount))),
     letter,
   )
 }
@@ -91,11 +91,11 @@ export function toInvoiceDraft({ lines, taxes, secondDue, ...record }: TypedInvo
     items: lines.map(toInvoiceItem),
     taxes: taxes.map(({ key: _, base, amount, rate, ...tax }) => ({
       ...tax,
-      baseCents: validCents(base),
-      amountCents: validCents(amount),
+      baseCents: centsOrNull(base),
+      amountCents: centsOrNull(amount),
       rateBp: toBasisPoints(rate),
     })),
-    secondDueTotalCents: record.secondPaymentDue ? validCents(secondDue) : null,
+    secondDueTotalCents: record.secondPaymentDue ? centsOrNull(secondDue) : null,
     paymentCoupon: coupon.length ? Object.fromEntries(coupon) : null,
   }
 }
@@ -111,8 +111,8 @@ export const fingerprintOf = (invoice: TypedInvoice) =>
 export function listMissingFields({ customer, lines }: TypedInvoice, letter: string): string[] {
   const inLines = lines.flatMap((line, index) => {
     const name = `«${line.description.trim() || `Concepto ${index + 1}`}»`
-    if (validCents(line.price) === null) return `Falta precio en ${name}`
-    if (lacksVat(line, letter)) return `Falta IVA en ${name}`
+    if (centsOrNull(line.price) === null) return `Falta precio en ${name}`
+    if (lacksVatRate(line, letter)) return `Falta IVA en ${name}`
     return parseQuantityMicros(line.quantity) ? [] : `Falta cantidad en ${name}`
   })
   return customer?.name ? inLines : ['Elegí un cliente o Consumidor Final', ...inLines]

@@ -44,5 +44,5 @@ export const formatRate = (bp: number) => `${String(bp / 100).replace('.', ',')}
 export const formatCurrencyWithRate = ({ currency, exchangeRate }: Pick<Invoice, 'currency' | 'exchangeRate'>) =>
   currency === 'USD' && exchangeRate ? `USD (TC ${String(exchangeRate).replace('.', ',')})` : currency || 'ARS'
 
-export const lacksVat = ({ taxType, vatBp }: Pick<InvoiceItem, 'taxType' | 'vatBp'>, letter: string) =>
+export const lacksVatRate = ({ taxType, vatBp }: Pick<InvoiceItem, 'taxType' | 'vatBp'>, letter: string) =>
   taxType === 'taxed' && letter !== 'C' && vatBp == null

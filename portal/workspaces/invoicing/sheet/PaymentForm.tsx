@@ -62,7 +62,8 @@ export function PaymentForm({ invoice, recordedPayments, pendingCents, run, busy
     if (typeof amount !== 'number') return
     const withholdings = typeof withheld === 'number' ? [{ name, amountCents: withheld }] : []
     const payment = { amountCents: amount, reference, date, method: 'Transferencia', withholdings }
-    // After a lost response, the form still contains the payment, which may have been saved.
+    // Ask before recording the same payment twice. After a lost response, the form still contains a payment that may
+    // have been saved.
     const isDuplicate = (recorded: InvoicePayment) =>
       !recorded.voided && duplicateKey(recorded) === duplicateKey(payment)
     const isRepeated = recordedPayments.some(isDuplicate)

@@ -4,7 +4,7 @@ import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { isEditable } from '../invoice/states.ts'
-import { formatRate, formatVoucherNumber, lacksVat, voucherTypeOf } from '../invoice/vouchers.ts'
+import { formatRate, formatVoucherNumber, lacksVatRate, voucherTypeOf } from '../invoice/vouchers.ts'
 
 const MAX_NAME_LENGTH = 160
 const SENT_STATES = ['issued', 'queued', 'processing', 'review']
@@ -54,7 +54,7 @@ export const draftItemIssues = (items: InvoiceItem[], letter: string) =>
     const name = item.description?.trim().slice(0, MAX_NAME_LENGTH) || 'este concepto'
     return [
       ...(item.unitPriceCents == null ? [`Falta el precio de «${name}».`] : []),
-      ...(lacksVat(item, letter) ? [`Falta confirmar el IVA de «${name}».`] : []),
+      ...(lacksVatRate(item, letter) ? [`Falta confirmar el IVA de «${name}».`] : []),
     ]
   })
 

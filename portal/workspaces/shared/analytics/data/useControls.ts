@@ -69,16 +69,16 @@ export function useHidePeriodWhileUnused<Controls>(isUnused: boolean, change: Ch
  */
 export function useDebouncedSearch(typed: string, delayMs: number): string {
   const [settled, setSettled] = useState('')
-  const [pausedAt, setPausedAt] = useState<string>()
+  const [textAtPause, setTextAtPause] = useState<string>()
   if (!typed && settled) setSettled('')
-  if (pausedAt !== undefined) {
-    setPausedAt(undefined)
-    if (pausedAt === typed) setSettled(typed.trim())
+  if (textAtPause !== undefined) {
+    setTextAtPause(undefined)
+    if (textAtPause === typed) setSettled(typed.trim())
   }
   useEffect(() => {
     // `typed` lags behind the text in the box, because `useImmediateValue` passes it on in a transition. Report the
     // pause in a transition too. Otherwise it would overtake a key press that is still pending.
-    const timer = setTimeout(() => startTransition(() => setPausedAt(typed)), delayMs)
+    const timer = setTimeout(() => startTransition(() => setTextAtPause(typed)), delayMs)
     return () => clearTimeout(timer)
   }, [typed, delayMs])
   return settled
