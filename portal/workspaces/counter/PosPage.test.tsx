@@ -302,6 +302,24 @@ test('a sale that a colleague has just invoiced or voided is not invoiced or voi
   expect(sent()).toEqual([])
 })
 
+test('charging the next customer does not skip the check whether a colleague has invoiced the last sale', async () => {
+  let response: object = { ventas: [SALE] }
+  const sent = await open({ 'GET /api/pos/ventas': () => response, 'POST /api/pos/ventas': () => ({ venta: SALE }) })
+  const charge = async () => {
+    await button(/Jabón/).click()
+    await button(/^Cobrar/).click()
+    await expectVisible('0 ítem(s) en el carrito')
+  }
+  await charge()
+  const { promise, resolve } = Promise.withResolvers<object>()
+  response = promise
+  await button('Facturar con ARCA').click()
+  await charge()
+  resolve({ ventas: [{ ...SALE, invoiceId: 'f1' }] })
+  await expectVisible(/Esto cambió/)
+  expect(sent().map(({ path }) => path)).toEqual(['/api/pos/ventas', '/api/pos/ventas'])
+})
+
 test('after a lost session the ticket is restored, unless it may have been charged already', async () => {
   async function loseSession(unmount: () => unknown) {
     sessionEndStore.set({ kind: 'session', setupRequired: false })

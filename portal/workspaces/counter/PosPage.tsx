@@ -97,7 +97,7 @@ export function PosPage() {
 
   // The counter needs the sales too: after a lost response, `useCharge` looks for the charge among the new ones.
   const sales = useQuery({ ...salesQuery(shift?.id), enabled: enabled && Boolean(shift) })
-  const actions = useSaleActions(writes, editable, sales)
+  const actions = useSaleActions(writes, editable, shift?.id, sales.data)
 
   return (
     <OperationalPage

@@ -1,4 +1,4 @@
-import { type UseQueryResult, useQueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { assertUnchanged } from '#core/api/concurrentChanges.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
@@ -20,7 +20,7 @@ const voidedMessage = ({ numero, invoiceId }: PosSale) =>
  * Provides the last charged sale, and the actions to invoice and void sales. They have their own `writes`, separate
  * from `tillWrites`, so that the next customer can be charged while an invoice is still being created.
  */
-export function useSaleActions(tillWrites: Writes, editable: boolean, salesQuery: UseQueryResult<PosSale[]>) {
+export function useSaleActions(tillWrites: Writes, editable: boolean, shiftId?: string, sales?: PosSale[]) {
   const cache = useQueryClient()
   const writes = useWrites(PAGE_KEYS)
   const [last, setLast] = useState<PosSale>()
@@ -36,8 +36,8 @@ export function useSaleActions(tillWrites: Writes, editable: boolean, salesQuery
 
   /** Throws if a colleague has invoiced or voided the sale since it was displayed. */
   async function assertSaleUnchanged({ id, estado, invoiceId }: PosSale) {
-    const { data } = await salesQuery.refetch({ throwOnError: true })
-    const now = data?.find((sale) => sale.id === id)
+    // Do not refetch the query for this: charging the next customer would cancel that, and return the old list.
+    const now = (await posApi.ventas(shiftId)).find((sale) => sale.id === id)
     if (now) assertUnchanged([now.estado, !now.invoiceId], [estado, !invoiceId])
   }
 
@@ -63,7 +63,7 @@ export function useSaleActions(tillWrites: Writes, editable: boolean, salesQuery
     // Name the sale, since the next one may have been charged before the error appears.
     writes: { ...writes, error: writes.error && `Venta #${actedOn?.numero}: ${writes.error}` },
     editable,
-    lastSale: salesQuery.data?.find(({ id }) => id === last?.id) ?? last,
+    lastSale: sales?.find(({ id }) => id === last?.id) ?? last,
     setLastSale: setLast,
     invoice: (sale: PosSale) => run(sale, 'invoice', () => sendToInvoicing(sale), invoicedMessage),
     async voidSale(sale: PosSale) {
