@@ -52,7 +52,7 @@ async function open(tab: string, responses: Parameters<typeof fakeServer>[0] = {
     { cache },
   )
   if (tab) await openTab(tab)
-  return { requests, writes: () => requests.filter(({ method }) => method !== 'GET') }
+  return { cache, requests, writes: () => requests.filter(({ method }) => method !== 'GET') }
 }
 
 async function typeEntry() {
@@ -422,11 +422,19 @@ test('users who may only read see no buttons that change data', async () => {
 test("saving an account with entries keeps its parent and a colleague's changes; a new sub-account inherits from its parent and is not discarded without confirmation", async () => {
   const chart = ACCOUNTS.map((one) => (one.imputable ? one : { ...one, naturaleza: 'A' }))
   const responses = [chart, chart.map((one) => ({ ...one, codigoExterno: 'ERP-1' }))]
-  const { writes } = await open('Plan', {
-    'GET /plan': () => ({ cuentas: responses.shift() ?? chart }),
+  let cache: QueryClient | undefined
+  const opened = await open('Plan', {
+    async 'GET /plan'() {
+      const cuentas = responses.shift() ?? chart
+      // When the assistant has changed something, all running refetches of the page are cancelled and start again.
+      if (cuentas !== chart) await cache?.cancelQueries()
+      return { cuentas }
+    },
     'PUT /plan/cuentas/caja': {},
     'POST /plan/cuentas': {},
   })
+  cache = opened.cache
+  const { writes } = opened
   const cash = page.getByRole('row', { name: /1\.1\.01/ })
   await cash.getByRole('button', { name: 'Editar' }).click()
   await userEvent.keyboard(' central{Enter}')

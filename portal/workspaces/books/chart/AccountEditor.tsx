@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query'
 import { type SubmitEvent, useId } from 'react'
 import { ledgerApi } from '#core/api/ledgerApi.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -11,7 +10,7 @@ import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { accountTypeLabels } from '../booksLabels.ts'
 import { BooksDialog } from '../parts/BooksDialog.tsx'
-import { chartOfAccountsQuery, fetchBeforeWriting, useBookWrites } from '../queries.ts'
+import { fetchBeforeWriting, useBookWrites } from '../queries.ts'
 import type { AccountEdit } from './useAccountActions.ts'
 
 function initialValues({ cuenta, padre }: AccountEdit) {
@@ -40,7 +39,6 @@ export function AccountEditor({
 }) {
   const { cuenta, padre } = edicion
   const formId = useId()
-  const cache = useQueryClient()
   const writes = useBookWrites(sociedad)
   const { values, field, choice, leave, mergeWithNewest } = useDraft(initialValues(edicion), {
     name: `cuenta-${sociedad}-${cuenta?.id ?? `nueva-${padre?.id}`}`,
@@ -52,8 +50,9 @@ export function AccountEditor({
 
   async function fetchCurrentValues() {
     if (!cuenta) return undefined
-    const accounts = await fetchBeforeWriting(cache.fetchQuery({ ...chartOfAccountsQuery(sociedad), staleTime: 0 }))
-    const stored = accounts.find(({ id }) => id === cuenta.id)
+    // Do not refetch the query for this: if that is cancelled by another refetch, it returns the old accounts.
+    const { cuentas } = await fetchBeforeWriting(ledgerApi.plan(sociedad))
+    const stored = cuentas.find(({ id }) => id === cuenta.id)
     return stored && initialValues({ cuenta: stored })
   }
 
