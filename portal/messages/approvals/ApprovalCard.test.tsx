@@ -1,3 +1,4 @@
+import { QueryClient } from '@tanstack/react-query'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
@@ -8,10 +9,15 @@ const PENDING = { id: 'a', estado: 'pendiente' }
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const buttons = () => [...document.querySelectorAll('button')].map(({ textContent }) => textContent)
 
-async function renderCard(read: () => unknown, decide: () => unknown = () => PENDING, stored: object = {}) {
-  const requests = fakeServer({ 'GET /api/approvals/a': read, 'POST /api/approvals/a': decide })
+async function renderCard(
+  read: (cache: QueryClient) => unknown,
+  decide: () => unknown = () => PENDING,
+  stored: object = {},
+) {
+  const cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })
+  const requests = fakeServer({ 'GET /api/approvals/a': () => read(cache), 'POST /api/approvals/a': decide })
   const datos = { aprobacion: 'a', estado: 'pendiente', titulo: 'Pagar', ...stored }
-  await renderScreen(<ApprovalCard card={{ id: 'aprobacion', datos }} l="es" />)
+  await renderScreen(<ApprovalCard card={{ id: 'aprobacion', datos }} l="es" />, { cache })
   return () => requests.filter(({ method }) => method === 'POST').map(({ body }) => body)
 }
 
@@ -91,7 +97,11 @@ test.each([[['Pago B', 'Pago C']], [['Pago C']]])(
   'a decision for all similar requests needs another click if these are now %j',
   async (now) => {
     let alike = ['Pago B']
-    const sent = await renderCard(() => ({ ...PENDING, iguales: alike.length, detalleIguales: alike }))
+    const sent = await renderCard(async (cache) => {
+      // After each step of the assistant, all running refetches are cancelled and start again.
+      if (alike === now) await cache.cancelQueries()
+      return { ...PENDING, iguales: alike.length, detalleIguales: alike }
+    })
     await expect.element(button('Confirmar las 2')).toBeVisible()
     // Change and click in the same task, so that no poll happens in between.
     alike = now

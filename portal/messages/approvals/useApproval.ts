@@ -72,9 +72,11 @@ export function useApproval(stored: Record<string, unknown>): LiveApproval {
     const [decision, all] = choice.split(' ') as [ApprovalDecision, string?]
     setHasNewRequests(false)
     if (all) {
-      const { data, error } = await refetchNow()
-      const now = parseApproval(stored, data)
-      if (error || now.state !== 'pendiente') return
+      // Do not refetch the query for this: the assistant's next step would cancel that, and return the old requests.
+      const response = await apiClient.approvalState(id)
+      cache.setQueryData(queryKey, response)
+      const now = parseApproval(stored, response)
+      if (now.state !== 'pendiente') return
       if (includesUnseenRequest(now, approval)) return setHasNewRequests(true)
     }
     const [outcome] = await Promise.allSettled([apiClient.decideApproval(id, decision, Boolean(all))])
