@@ -10,14 +10,14 @@ function send(signal?: AbortSignal) {
   const fetchRemote = createSessionFetch({ request: () => request as unknown as ClientRequest }, {} as Session)
   const respond = (statusCode: number, headers = {}) =>
     request.emit('response', Object.assign(body, { statusCode, headers }))
-  return { answer: fetchRemote('https://brivok.test/api/events', { signal }), request, body, respond }
+  return { response: fetchRemote('https://brivok.test/api/events', { signal }), request, body, respond }
 }
 
 test('a stream arrives piece by piece, and cancelling its reader ends the request', async () => {
-  const { answer, request, body, respond } = send()
+  const { response, request, body, respond } = send()
   respond(200)
   body.write('data: 1')
-  const reader = (await answer).body?.getReader()
+  const reader = (await response).body?.getReader()
   expect(String((await reader?.read())?.value)).toBe('data: 1')
   expect(request.abort).not.toHaveBeenCalled()
   await reader?.cancel()
@@ -25,30 +25,30 @@ test('a stream arrives piece by piece, and cancelling its reader ends the reques
 })
 
 test('an interrupted body is an error, not a short response', async () => {
-  const { answer, body, respond } = send()
+  const { response, body, respond } = send()
   respond(200)
   body.write('fecha;impor')
   body.destroy(new Error('net::ERR_CONNECTION_RESET'))
-  await expect((await answer).text()).rejects.toThrow()
+  await expect((await response).text()).rejects.toThrow()
 })
 
 test('a redirect is returned as the response', async () => {
-  const { answer, request } = send()
+  const { response, request } = send()
   request.emit('redirect', 303, 'GET', 'https://login.test/')
   request.emit('error', new Error('Redirect was cancelled'))
-  expect([(await answer).status, (await answer).headers.get('location')]).toEqual([303, 'https://login.test/'])
+  expect([(await response).status, (await response).headers.get('location')]).toEqual([303, 'https://login.test/'])
 })
 
 test('a response may have no body, or any file name', async () => {
-  const { answer, respond } = send()
+  const { response, respond } = send()
   respond(204, { 'content-disposition': 'attachment; filename="Año – €.pdf"' })
-  expect((await answer).headers.get('content-disposition')).toContain('Año %E2%80%93 %E2%82%AC.pdf')
+  expect((await response).headers.get('content-disposition')).toContain('Año %E2%80%93 %E2%82%AC.pdf')
 })
 
 test('the signal aborts a hanging request', async () => {
   const stop = new AbortController()
-  const { answer, request } = send(stop.signal)
+  const { response, request } = send(stop.signal)
   stop.abort(new Error('enough'))
-  await expect(answer).rejects.toThrow('enough')
+  await expect(response).rejects.toThrow('enough')
   expect(request.abort).toHaveBeenCalled()
 })

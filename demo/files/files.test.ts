@@ -99,6 +99,6 @@ test('a user who loses the permission to export can view a made file, but not do
   const files = `/api/conversations/${id}/archivos`
   const [csv, pdf] = ((await (await member(files)).json()) as ConversationFiles).generados.map((file) => file.id)
   const asked = [csv, `${csv}?inline=1`, pdf, `${pdf}?inline=1`, `${csv}/vista`]
-  const answers = await Promise.all(asked.map((address) => member(`${files}/${address}`)))
-  expect(answers.map(({ status }) => status)).toEqual([403, 403, 403, 200, 200])
+  const responses = await Promise.all(asked.map((address) => member(`${files}/${address}`)))
+  expect(responses.map(({ status }) => status)).toEqual([403, 403, 403, 200, 200])
 })

@@ -10,10 +10,10 @@ test.each([
   ['http://localhost:4001', 403],
   ['null', 403],
 ])('a write from a page of %s gets %i', async (origin, status) => {
-  const answer = await app.request('/api/auth/login', {
+  const response = await app.request('/api/auth/login', {
     method: 'POST',
     headers: { host: 'localhost:4000', 'content-type': 'application/json', ...(origin && { origin }) },
     body: JSON.stringify({ username: 'admin@demo.test', password: DEMO_PASSWORD }),
   })
-  expect(answer.status).toBe(status)
+  expect(response.status).toBe(status)
 })

@@ -16,9 +16,9 @@ const alert = page.getByRole('alert')
 const retry = page.getByRole('button', { name: 'Volver a intentar' })
 
 test('a failed request shows an error, never an empty list', async () => {
-  let answer = Promise.withResolvers<string[]>()
+  let response = Promise.withResolvers<string[]>()
   function Pending() {
-    const query = useQuery({ queryKey: ['requests'], queryFn: () => answer.promise })
+    const query = useQuery({ queryKey: ['requests'], queryFn: () => response.promise })
     return (
       <ScreenState query={query} empty="Nada pendiente.">
         {(rows) => rows.join()}
@@ -27,24 +27,24 @@ test('a failed request shows an error, never an empty list', async () => {
   }
   const { cache } = await renderScreen(<Pending />)
   await expect.element(page.getByRole('status')).toHaveTextContent('Cargando tabla…')
-  answer.resolve([])
+  response.resolve([])
   await expect.element(page.getByRole('status')).toHaveTextContent('Nada pendiente.')
 
-  answer = Promise.withResolvers()
+  response = Promise.withResolvers()
   void cache.invalidateQueries()
-  answer.reject(new Error('Sin conexión.'))
+  response.reject(new Error('Sin conexión.'))
   await expect.element(alert.getByText('Sin conexión.')).toBeVisible()
-  answer = Promise.withResolvers()
+  response = Promise.withResolvers()
   await retry.click()
   await expect.element(page.getByRole('status')).toHaveTextContent('Cargando tabla…')
-  answer.resolve(['Factura 204'])
+  response.resolve(['Factura 204'])
   await expect.element(page.getByText('Factura 204')).toBeVisible()
 })
 
 test('a polled list that never loaded keeps its error visible while it is refetched', async () => {
-  let answer = Promise.withResolvers<string[]>()
+  let response = Promise.withResolvers<string[]>()
   function Polled() {
-    const query = useQuery({ queryKey: ['requests'], queryFn: () => answer.promise })
+    const query = useQuery({ queryKey: ['requests'], queryFn: () => response.promise })
     return (
       <div aria-busy={query.isFetching}>
         <ScreenState query={query} polled>
@@ -54,28 +54,28 @@ test('a polled list that never loaded keeps its error visible while it is refetc
     )
   }
   const { cache, container } = await renderScreen(<Polled />)
-  answer.reject(new Error('Sin conexión.'))
+  response.reject(new Error('Sin conexión.'))
   await expect.element(alert).toHaveTextContent('Sin conexión.Volver a intentar')
   const shown = alert.element()
-  answer = Promise.withResolvers()
+  response = Promise.withResolvers()
   const poll = cache.invalidateQueries()
   await expect.poll(() => container.querySelector('[aria-busy=true]')).not.toBe(null)
-  answer.reject(new Error('Todavía sin conexión.'))
+  response.reject(new Error('Todavía sin conexión.'))
   await poll
   await expect.element(alert).toHaveTextContent('Todavía sin conexión.Volver a intentar')
   expect(alert.element()).toBe(shown)
 
-  answer = Promise.withResolvers()
+  response = Promise.withResolvers()
   await retry.click()
   await expect.element(page.getByRole('status')).toHaveTextContent('Cargando tabla…')
-  answer.resolve(['Factura 204'])
+  response.resolve(['Factura 204'])
   await expect.element(page.getByText('Factura 204')).toBeVisible()
 })
 
 test('a failed refetch hides the data, and a retry brings it back with the text that was being typed', async () => {
-  let answer: () => unknown = () => 'Factura 204'
+  let response: () => unknown = () => 'Factura 204'
   function Invoice() {
-    const query = useQuery({ queryKey: ['request'], queryFn: () => answer() })
+    const query = useQuery({ queryKey: ['request'], queryFn: () => response() })
     return (
       <ScreenState query={query}>
         {() => (
@@ -90,18 +90,18 @@ test('a failed refetch hides the data, and a retry brings it back with the text 
   }
   const { cache } = await renderScreen(<Invoice />)
   await page.getByRole('textbox').fill('Pagó la mitad')
-  answer = () => Promise.reject(new Error('Sin conexión.'))
+  response = () => Promise.reject(new Error('Sin conexión.'))
   await cache.invalidateQueries()
   await expect.element(page.getByLabelText('Nota')).not.toBeVisible()
-  answer = () => 'Factura 204'
+  response = () => 'Factura 204'
   await retry.click()
   await expect.element(page.getByRole('textbox')).toHaveValue('Pagó la mitad')
 })
 
 test('after an outage one retry refetches every card, and the focus stays in the card of that retry button', async () => {
-  let answer: () => unknown = () => Promise.reject(new Error('Sin conexión.'))
+  let response: () => unknown = () => Promise.reject(new Error('Sin conexión.'))
   function Card({ name }: { name: string }) {
-    const query = useQuery({ queryKey: ['widget', name], queryFn: () => answer() })
+    const query = useQuery({ queryKey: ['widget', name], queryFn: () => response() })
     return (
       <section aria-label={name}>
         <ScreenState query={query}>{() => `${name} al día`}</ScreenState>
@@ -110,7 +110,7 @@ test('after an outage one retry refetches every card, and the focus stays in the
   }
   await renderScreen(['Ventas', 'Cobros'].map((name) => <Card key={name} name={name} />))
   await expect.element(retry.nth(1)).toBeVisible()
-  answer = () => 1
+  response = () => 1
   retry.nth(1).element().focus()
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByText('Ventas al día')).toBeVisible()
@@ -140,10 +140,10 @@ test('a record that cannot be rendered breaks only its own card, until a retry o
 })
 
 test('a rejected download shows its error and saves no file, and a double click sends one request', async () => {
-  const answer = Promise.withResolvers<Response>()
+  const response = Promise.withResolvers<Response>()
   const disposition = `attachment; filename="ano.csv"; filename*=UTF-8''a%C3%B1o.csv`
-  const answers = [new Response('1;2', { headers: { 'content-disposition': disposition } }), answer.promise]
-  const requests = fakeServer({ 'GET /api/export': () => answers.pop() })
+  const responses = [new Response('1;2', { headers: { 'content-disposition': disposition } }), response.promise]
+  const requests = fakeServer({ 'GET /api/export': () => responses.pop() })
   const save = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {})
   function Export() {
     const action = useAction()
@@ -158,7 +158,7 @@ test('a rejected download shows its error and saves no file, and a double click 
   }
   await render(<Export />)
   await page.getByText('Exportar').dblClick()
-  answer.resolve(errorResponse(403, 'No podés exportar.')())
+  response.resolve(errorResponse(403, 'No podés exportar.')())
   await expect.element(alert).toHaveTextContent('No podés exportar.')
   expect([requests.length, save.mock.calls.length]).toEqual([1, 0])
 

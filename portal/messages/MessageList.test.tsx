@@ -22,14 +22,14 @@ function setMessages(...messages: ChatMessage[]) {
   patchConversation('c1', { loaded: true, messages, streaming })
 }
 
-function renderMessages(messages: ChatMessage[], answers: Parameters<typeof fakeServer>[0] = {}) {
+function renderMessages(messages: ChatMessage[], responses: Parameters<typeof fakeServer>[0] = {}) {
   const history = messages.flatMap((message) =>
     message.role === 'user' ? { id: message.dbId, role: 'user', content: message.text } : [],
   )
   const requests = fakeServer({
     'GET /api/platforms': [],
     'GET /api/conversations/c1': { messages: history, cursor: 0, more: false },
-    ...answers,
+    ...responses,
   })
   setMessages(...messages)
   return renderScreen(<Transcript />).then((screen) => ({

@@ -17,14 +17,14 @@ const FACETS: SectionFacets = { plataformas: platforms(8), datos_desde: '2023-01
 
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
 
-async function openSection(answers: Record<string, object> = {}, at = '/s/v', cache?: QueryClient) {
+async function openSection(responses: Record<string, object> = {}, at = '/s/v', cache?: QueryClient) {
   await page.viewport(1400, 900)
   const requests = fakeServer({
     'GET /api/auth/me': { username: 'ana' },
     'GET /api/board': [SALES],
     'GET /api/sections/v/filtros': FACETS,
     ...Object.fromEntries(SALES.widgets.map(({ id }) => [`GET /api/widgets/${id}/data`, { valor: 1 }])),
-    ...answers,
+    ...responses,
   })
   const screen = await renderScreen(
     <>
@@ -134,9 +134,9 @@ test('nine platforms are shown as a list, and a stored platform that no longer e
 test.each([
   ['a failure', errorResponse(500)],
   ['filters without their lists', () => ({ plataformas: null })],
-])('a chosen platform that cannot be checked because of %s delays the widgets until a retry', async (_, answer) => {
+])('a chosen platform that cannot be checked because of %s delays the widgets until a retry', async (_, response) => {
   localStore.setJson('brivok.filtros.v.vista.Uno', { plataforma: 'p3' })
-  let facets: () => unknown = answer
+  let facets: () => unknown = response
   const { widgetQueries } = await openSection({ 'GET /api/sections/v/filtros': () => facets() })
   await expect.element(page.getByText('No pudimos cargar los filtros que elegiste para esta sección.')).toBeVisible()
   await expect.element(button('Excel (.xlsx, una hoja por gráfico)')).toHaveAttribute('aria-disabled', 'true')
@@ -185,8 +185,8 @@ test('the description of a template is typed only once, even if saving it fails'
 
 test('a rejected deletion shows its error; an accepted one leads to the start page', async () => {
   const board = [SALES]
-  let answer: () => unknown = errorResponse(500, 'Probá más tarde.')
-  const { router } = await openSection({ 'GET /api/board': board, 'DELETE /api/sections/v': () => answer() })
+  let response: () => unknown = errorResponse(500, 'Probá más tarde.')
+  const { router } = await openSection({ 'GET /api/board': board, 'DELETE /api/sections/v': () => response() })
   async function remove() {
     await button('Opciones de la sección').click()
     await page.getByRole('menuitem', { name: 'Eliminar sección' }).click()
@@ -194,7 +194,7 @@ test('a rejected deletion shows its error; an accepted one leads to the start pa
   }
   await remove()
   await expect.element(page.getByRole('alert')).toMatchTextContent('Probá más tarde.')
-  answer = () => board.splice(0)
+  response = () => board.splice(0)
   await remove()
   await expect.poll(() => router.state).toMatchObject({ historyAction: 'REPLACE', location: { pathname: '/' } })
 })

@@ -10,9 +10,9 @@ const RENDERED = 'trial balance of 800 accounts rendered (ms)'
 await using portal = await openPortal({ as: 'admin', path: '/libros' })
 const { page } = portal
 async function send(path: string, data: object = {}): Promise<string> {
-  const answer = await page.request.post(`/api/ledger${path}?sociedad=insumos`, { data })
-  if (!answer.ok()) throw new Error(await answer.text())
-  return (await answer.json()).id
+  const response = await page.request.post(`/api/ledger${path}?sociedad=insumos`, { data })
+  if (!response.ok()) throw new Error(await response.text())
+  return (await response.json()).id
 }
 
 const lines: object[] = []

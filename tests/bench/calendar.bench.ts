@@ -27,9 +27,9 @@ async function measureMonthChange(card: Element) {
   card.querySelector<HTMLElement>('[aria-label=Adelante]')?.click()
   await drawn
   const end = performance.now()
-  const answer = performance.getEntriesByType('resource').find(({ name }) => name.includes('mes='))
+  const response = performance.getEntriesByType('resource').find(({ name }) => name.includes('mes='))
   if (card.querySelectorAll('td button').length < 28 * 8) throw new Error('The month is not full.')
-  return end - (answer as PerformanceResourceTiming).responseEnd
+  return end - (response as PerformanceResourceTiming).responseEnd
 }
 
 await printMedians(

@@ -45,8 +45,8 @@ await printMedians(
       await new Promise((changed) => new MutationObserver(changed).observe(tile, { attributeFilter: ['data-state'] }))
       await new Promise((painted) => requestAnimationFrame(() => setTimeout(painted)))
       const now = performance.now()
-      const answer = performance.getEntriesByType('resource').findLast(({ name }) => name.includes('periodo='))
-      const { responseEnd } = answer as PerformanceResourceTiming
+      const response = performance.getEntriesByType('resource').findLast(({ name }) => name.includes('periodo='))
+      const { responseEnd } = response as PerformanceResourceTiming
       return [now - responseEnd, Math.abs(tile.getBoundingClientRect().top - top)] as const
     }, FILING)
     return { [COLOR]: color, [JUMP]: jump }

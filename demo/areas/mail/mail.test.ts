@@ -35,12 +35,12 @@ test("a user's mail and files are private, and sending needs the permission and 
   const [theirs] = await admin.read<OutgoingMailDraft[]>('GET', '/outgoing-mail/drafts')
   const file = theirs?.attachments[0]?.id
   const own = await accountant.read<OutgoingMailDraft>('POST', '/outgoing-mail/drafts', MESSAGE)
-  const answers = await Promise.all([
+  const responses = await Promise.all([
     admin.call('GET', `/exports/${file}`),
     seller.call('GET', '/outgoing-mail/drafts'),
     accountant.call('GET', `/outgoing-mail/drafts/${theirs?.id}`),
     accountant.call('POST', '/outgoing-mail/drafts', { ...MESSAGE, attachments: [file] }),
     accountant.call('POST', `/outgoing-mail/drafts/${own.id}`, SEND),
   ])
-  expect(answers.map(({ status }) => status)).toEqual([200, 403, 404, 404, 409])
+  expect(responses.map(({ status }) => status)).toEqual([200, 403, 404, 404, 409])
 })

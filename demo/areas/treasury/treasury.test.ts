@@ -105,11 +105,11 @@ test('calendar and status show the same payouts, and one that nobody compared is
 
 test('an invalid month, an invalid horizon and a user without access to the banks are rejected', async () => {
   const [admin, seller] = [await startDemo(), await startDemo('ventas')]
-  const answers = [
+  const responses = [
     await admin.call('GET', '/widgets/tesoreria-agenda/data?mes=2026-13'),
     await admin.call('GET', '/treasury/workspace?horizonte=9999'),
     await seller.call('GET', '/treasury/workspace'),
     await seller.call('GET', '/widgets/tesoreria-cuentas/data'),
   ]
-  expect(answers.map(({ status }) => status)).toEqual([400, 400, 403, 403])
+  expect(responses.map(({ status }) => status)).toEqual([400, 400, 403, 403])
 })

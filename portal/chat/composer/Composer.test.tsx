@@ -27,13 +27,13 @@ const fileOf = (name: string, size = 10) => new File([new Uint8Array(size)], nam
 
 afterEach(() => resetChatRuntime({ kind: 'user' }))
 
-async function openComposer(props: Partial<ComposerProps> = {}, answers: Parameters<typeof fakeServer>[0] = {}) {
+async function openComposer(props: Partial<ComposerProps> = {}, responses: Parameters<typeof fakeServer>[0] = {}) {
   const requests = fakeServer({
     'GET /api/auth/me': { username: 'ana', org: 'sur' },
     'GET /api/assistant-options': { models: [], options: { approval: 'ask', effort: 'high' } },
     'GET /api/platforms': [platform('Banco Galicia'), platform('Banco Macro', false), platform('Banco Nación')],
     'GET /api/sociedades': [{ id: 'log', nombre: 'Logística', registros: 12 }],
-    ...answers,
+    ...responses,
   })
   const onSend = vi.fn<ComposerProps['onSend']>(props.onSend)
   const { unmount } = await renderScreen(<Composer {...props} onSend={onSend} className="mt-96" />)

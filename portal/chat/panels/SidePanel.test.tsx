@@ -23,8 +23,8 @@ const FILE: AttachedFile = {
 }
 
 test('if the list of files cannot be loaded, its button stays visible and the panel offers a retry', async () => {
-  let answer: () => unknown = errorResponse(500, 'Se cortó.')
-  fakeServer({ 'GET /api/conversations/c/archivos': () => answer() })
+  let response: () => unknown = errorResponse(500, 'Se cortó.')
+  fakeServer({ 'GET /api/conversations/c/archivos': () => response() })
   setFilesPanelOpen(false)
   await renderScreen(
     <div className="flex h-150">
@@ -34,7 +34,7 @@ test('if the list of files cannot be loaded, its button stays visible and the pa
   )
   await button('Ver archivos de la conversación').click()
   await expect.element(page.getByText('Se cortó.')).toBeVisible()
-  answer = () => ({ adjuntos: [FILE], generados: [] })
+  response = () => ({ adjuntos: [FILE], generados: [] })
   await button('Volver a intentar').click()
   await expect.element(page.getByText('extracto.csv')).toBeVisible()
   await expect.element(button('Ver archivos de la conversación: 1')).toBeVisible()

@@ -18,7 +18,7 @@ function Rows({ stays, advice }: { stays?: boolean; advice?: string }) {
   const [rows, setRows] = useState(['Ana', 'Bea', 'Caro'])
   const approve = (row: string) =>
     action.run(() => post(path`/${row}`), {
-      notice: (answer) => `Aprobada ${(answer as { por: string }).por.trim()}`,
+      notice: (response) => `Aprobada ${(response as { por: string }).por.trim()}`,
       advice,
     })
   return (
@@ -65,8 +65,8 @@ test.each([
 ])(
   'asks before repeating an action whose response was lost, also after a later error response (advice: %s)',
   async (advice, told, asked) => {
-    const answers = [errorResponse(500, 'Se cayó'), errorResponse(409, 'Ahora no')]
-    const requests = fakeServer({ 'POST /api/Ana': () => answers[requests.length - 1]?.() })
+    const responses = [errorResponse(500, 'Se cayó'), errorResponse(409, 'Ahora no')]
+    const requests = fakeServer({ 'POST /api/Ana': () => responses[requests.length - 1]?.() })
     await renderScreen(
       <>
         <Rows stays advice={advice} />
@@ -108,11 +108,11 @@ const told = page.getByRole('status')
 test.each(['the user leaves the screen', 'another company is chosen'])(
   'if %s, an error response is shown elsewhere with the title of the screen',
   async (way) => {
-    const answer = Promise.withResolvers()
-    fakeServer({ 'POST /api/Ana': () => answer.promise })
+    const response = Promise.withResolvers()
+    fakeServer({ 'POST /api/Ana': () => response.promise })
     await renderScreen(<Frame />)
     await approve.click()
-    const respond = () => answer.resolve(errorResponse(409, 'Ya está cerrada.')())
+    const respond = () => response.resolve(errorResponse(409, 'Ya está cerrada.')())
     if (way === 'the user leaves the screen') await leave().then(respond)
     else {
       respond()
@@ -123,8 +123,8 @@ test.each(['the user leaves the screen', 'another company is chosen'])(
 )
 
 test('an error response that arrives after the user has signed out is not shown to the next user', async () => {
-  const answers = [Promise.withResolvers(), Promise.withResolvers()]
-  const requests = fakeServer({ 'POST /api/Ana': () => answers[requests.length - 1]?.promise })
+  const responses = [Promise.withResolvers(), Promise.withResolvers()]
+  const requests = fakeServer({ 'POST /api/Ana': () => responses[requests.length - 1]?.promise })
   const { unmount } = await renderScreen(<Frame />)
   await approve.click()
   await unmount()
@@ -132,8 +132,8 @@ test('an error response that arrives after the user has signed out is not shown 
   await renderScreen(<Frame />)
   await approve.click()
   await leave()
-  answers[0]?.resolve(errorResponse(409, 'Es de Ana.')())
-  answers[1]?.resolve(errorResponse(409, 'Ya está cerrada.')())
+  responses[0]?.resolve(errorResponse(409, 'Es de Ana.')())
+  responses[1]?.resolve(errorResponse(409, 'Ya está cerrada.')())
   await expect.element(told).toHaveTextContent('Sueldos: Ya está cerrada.')
 })
 

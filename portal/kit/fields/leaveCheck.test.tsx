@@ -88,11 +88,11 @@ test('a form hidden by another view still blocks navigation to another page, unt
 test.each(['stays open', 'closes'])(
   'a link clicked during a save waits for it and needs no confirmation if the form then %s',
   async (ending) => {
-    const answer = Promise.withResolvers<void>()
+    const response = Promise.withResolvers<void>()
     function Saving() {
       const [changed, setChanged] = useState(true)
       const { run, busy } = useAction()
-      const save = async () => setChanged(!(await run(() => answer.promise)))
+      const save = async () => setChanged(!(await run(() => response.promise)))
       return (
         <>
           <input type="button" value={busy ? 'Guardando' : 'Enviar'} onClick={save} />
@@ -111,7 +111,7 @@ test.each(['stays open', 'closes'])(
     await press('Enviar')
     await expect.element(page.getByRole('button', { name: 'Guardando' })).toBeVisible()
     await router.navigate('/chat')
-    answer.resolve()
+    response.resolve()
     await expect.poll(() => router.state.location.pathname).toBe('/chat')
   },
 )

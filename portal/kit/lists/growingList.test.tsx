@@ -29,7 +29,7 @@ function letterServer(letters: string, options?: Partial<Parameters<typeof usePa
           const all = [...server.letters.replace(without, '')]
           return { rows: all.slice(page * 2 - 2, page * 2), total: all.length, pages: Math.ceil(all.length / 2) }
         },
-        parsePage: (answer) => answer,
+        parsePage: (response) => response,
         keyOf: (row) => row,
         ...options,
       }),
@@ -62,14 +62,14 @@ async function withTwoPages(server = letterServer('abcdefg')) {
 
 test('a write refetches every loaded page, and a page requested meanwhile is fetched afterwards', async () => {
   const { server, list, expectRows, write } = await withTwoPages()
-  const answer = Promise.withResolvers<void>()
-  server.before = () => answer.promise
+  const response = Promise.withResolvers<void>()
+  server.before = () => response.promise
   server.letters = 'Abdefg'
   void write()
   await expect.poll(() => list().isFetching).toBe(true)
   list().footer.onLoadMore()
   await expect.poll(() => list().footer.loading).toBe(true)
-  answer.resolve()
+  response.resolve()
   await expectRows('Abdefg')
   expect(server.asked).toEqual([1, 2, 3])
   expect(list().footer).toMatchObject({ loaded: 6, total: 6, hasMore: false })
@@ -138,12 +138,12 @@ test('the error of a further page is not an error of the list, not even during t
   server.before = failToRespond
   list().footer.onLoadMore()
   await expect.poll(() => list().footer.error).toBeInstanceOf(Error)
-  const answer = Promise.withResolvers<void>()
-  server.before = () => answer.promise
+  const response = Promise.withResolvers<void>()
+  server.before = () => response.promise
   void write()
   await expect.poll(() => list().isFetching).toBe(true)
   expect(list().error).toBeNull()
-  answer.reject(new Error('Sin conexión.'))
+  response.reject(new Error('Sin conexión.'))
   await expect.poll(() => list().error?.message).toBe('Sin conexión.')
 })
 

@@ -14,8 +14,8 @@ function topColor(canvas: Element) {
 }
 
 test('after an error, a retry renders the document, page by page and at a limited size', async () => {
-  const answers = [new Response(await samplePdf(2)), errorResponse(500)()]
-  fakeServer({ 'GET /api/invoice.pdf': () => answers.pop() })
+  const responses = [new Response(await samplePdf(2)), errorResponse(500)()]
+  fakeServer({ 'GET /api/invoice.pdf': () => responses.pop() })
   vi.stubGlobal('devicePixelRatio', 3)
   const onPages = vi.fn()
   await render(

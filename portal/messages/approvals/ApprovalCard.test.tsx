@@ -23,12 +23,12 @@ async function renderCard(
 
 test('a stored card has no buttons until the server has confirmed that the approval is still pending', async () => {
   const first = Promise.withResolvers<Response>()
-  let answer: unknown = first.promise
-  await renderCard(() => answer)
+  let response: unknown = first.promise
+  await renderCard(() => response)
   expect(buttons()).toEqual([])
   first.resolve(errorResponse(500)())
   await expect.poll(buttons).toEqual(['Volver a intentar'])
-  answer = PENDING
+  response = PENDING
   // Click at once: after some seconds the card refetches automatically, and the button disappears.
   ;(button('Volver a intentar').element() as HTMLElement).click()
   await expect.poll(buttons).toEqual(['Confirmar', 'Denegar'])

@@ -80,10 +80,10 @@ test.each([
 })
 
 test('a rejected approval can be retried', async () => {
-  const answers = [errorResponse(409, 'Se cortó.')(), {}]
+  const responses = [errorResponse(409, 'Se cortó.')(), {}]
   const requests = fakeServer({
     'GET /api/invoicing/setup': setup({}),
-    'POST /api/invoicing/designs/f/approve': () => answers.shift(),
+    'POST /api/invoicing/designs/f/approve': () => responses.shift(),
   })
   await renderScreen(<InvoiceDesignApproval id="f" revision={2} l="en" />)
   for (const outcome of [/Se cortó/, /Format confirmed/]) {

@@ -32,7 +32,7 @@ test('each version has its own date, preview, download and copy in Drive', async
     formato: 'txt',
     tamano: 2048,
   })
-  const answers = [
+  const responses = [
     errorResponse(409, 'Tu Drive está lleno.')(),
     { link: 'https://drive.example/b', carpeta: 'Reportes' },
     { link: 'javascript:alert(1)', carpeta: 'Reportes' },
@@ -43,7 +43,7 @@ test('each version has its own date, preview, download and copy in Drive', async
     },
     'GET /api/conversations/c/archivos/a/vista': { tipo: 'texto', texto: 'Primer borrador' },
     'GET /api/drive': { conectado: true },
-    'POST /api/drive/upload': () => answers.shift(),
+    'POST /api/drive/upload': () => responses.shift(),
   })
   await renderScreen(<FileArtifactCard r={NOTES} conversationId="c" />)
   await button('Guardar en Drive').click()
@@ -87,12 +87,12 @@ test.each([
   ['small preview', false],
 ])('in the %s, a server error is not reported as an unsupported format', async (_, compact) => {
   await page.viewport(1023, 800)
-  let answer: () => unknown = errorResponse(500, 'El servidor no responde.')
-  fakeServer({ 'GET /api/conversations/c/archivos/b/vista': () => answer() })
+  let response: () => unknown = errorResponse(500, 'El servidor no responde.')
+  fakeServer({ 'GET /api/conversations/c/archivos/b/vista': () => response() })
   await renderScreen(<FileArtifactCard r={NOTES} conversationId="c" compact={compact} />)
   if (compact) await button('Vista previa').click()
   await expect.element(page.getByText('El servidor no responde.')).toBeVisible()
-  answer = () => ({ tipo: 'texto', texto: 'Hola' })
+  response = () => ({ tipo: 'texto', texto: 'Hola' })
   await button('Volver a intentar').click()
   await expect.element(page.getByText('Hola')).toBeVisible()
 })

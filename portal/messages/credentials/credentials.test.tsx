@@ -116,8 +116,8 @@ test('credentials are not lost without confirmation and go only to the server; t
 
 test("an inbox's key reaches the clipboard but is never rendered, and a failed copy is reported", async () => {
   const setup = { url: 'https://entrada.test/e1', clave: 'k-123' }
-  const answers = [setup, { url: setup.url }, setup]
-  fakeServer({ 'GET /api/inbox/hooks/e1': () => answers.shift() })
+  const responses = [setup, { url: setup.url }, setup]
+  fakeServer({ 'GET /api/inbox/hooks/e1': () => responses.shift() })
   const write = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValueOnce().mockRejectedValue(new Error())
   await renderScreen(<InboxHookCard id="e1" nombre="Pedidos" />)
   await button('Copiar instrucciones').click()

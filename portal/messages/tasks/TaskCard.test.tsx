@@ -33,12 +33,12 @@ test('a task that cannot be loaded is shown as not up to date', async () => {
 })
 
 test('a task that was running when the answer was written shows no state until the server has responded', async () => {
-  const answer = Promise.withResolvers<object>()
-  fakeServer({ 'GET /api/tasks/t': () => answer.promise })
+  const response = Promise.withResolvers<object>()
+  fakeServer({ 'GET /api/tasks/t': () => response.promise })
   await renderScreen(<TaskCard card={{ ...card, datos: { ...card.datos, estado: 'en_curso' } }} l="es" />)
   await expect.element(page.getByText('Revisar cuentas')).toBeVisible()
   expect(page.getByRole('status').elements()).toEqual([])
-  answer.resolve({ estado: 'lista' })
+  response.resolve({ estado: 'lista' })
   await expect.element(page.getByRole('status')).toMatchTextContent('Listo')
 })
 

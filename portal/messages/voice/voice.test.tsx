@@ -42,8 +42,8 @@ test('a late recording is not played over a newer one, and a stopped recording i
 })
 
 test("the system's voice is used if a recording is invalid or the server has no voice, which is then not asked again", async () => {
-  const answers = [new Response('no es audio'), errorResponse(401)(), errorResponse(501)()]
-  const requests = fakeServer({ 'POST /api/voz': () => answers.shift() })
+  const responses = [new Response('no es audio'), errorResponse(401)(), errorResponse(501)()]
+  const requests = fakeServer({ 'POST /api/voz': () => responses.shift() })
   const { spoken, screen } = await twoAnswers()
   for (const reading of [1, 2, 3, 4]) {
     await expect.element(stop).not.toBeInTheDocument()

@@ -7,14 +7,14 @@ import { TemplatesGallery } from './TemplatesGallery.tsx'
 
 const card = (name: string) => page.getByRole('article', { name })
 
-async function openGallery(answers: Record<string, object>) {
+async function openGallery(responses: Record<string, object>) {
   const requests = fakeServer({
     'GET /api/auth/me': { username: 'ana', acceso: { permisos: ['ver_facturacion'] } },
     'GET /api/auth/menu-modules': { modulos: ['correo'] },
     'PUT /api/auth/menu-modules': ({ body }) => body,
     'GET /api/board': [{ id: 's', titulo: ' COMISION', widgets: [] }],
     'GET /api/templates': [{ id: 't', nombre: 'Comisión', origen: 'empresa' }],
-    ...answers,
+    ...responses,
   })
   const onOpenChange = vi.fn()
   const { router } = await renderScreen(<TemplatesGallery open onOpenChange={onOpenChange} />)

@@ -13,9 +13,9 @@ export const ANA = {
 }
 
 /**
- * Renders the account pane for an administrator. The fake server has only empty lists, unless `answers` replaces them.
+ * Renders the account pane for an administrator. The fake server has only empty lists, unless `responses` replaces them.
  */
-export async function openAccount(answers: Parameters<typeof fakeServer>[0], tab?: string) {
+export async function openAccount(responses: Parameters<typeof fakeServer>[0], tab?: string) {
   const requests = fakeServer({
     'GET /api/auth/me': ANA,
     'GET /api/auth/2fa': { enabled: false },
@@ -25,7 +25,7 @@ export async function openAccount(answers: Parameters<typeof fakeServer>[0], tab
     'GET /api/auth/access': { perfiles: {}, permisos: {}, usuarios: [] },
     'GET /api/auth/invites': [],
     'GET /api/conectores/auditoria': { usos: [] },
-    ...answers,
+    ...responses,
   })
   const screen = await renderScreen(
     <FormScope value="settings">

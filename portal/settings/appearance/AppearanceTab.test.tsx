@@ -23,15 +23,15 @@ function openPane(read: () => unknown, save: () => unknown = () => {}) {
 }
 
 test('a theme applies at once, and is reverted if the server rejects it', async () => {
-  const answer = Promise.withResolvers<Response>()
+  const response = Promise.withResolvers<Response>()
   await openPane(
     () => ({ theme: 'forest' }),
-    () => answer.promise,
+    () => response.promise,
   )
   await card('Oscuro').click()
   await expect.poll(appliedTheme).toBe('dark')
   await expect.element(card('Rosa')).toBeDisabled()
-  answer.resolve(errorResponse(500)())
+  response.resolve(errorResponse(500)())
   await expect.element(page.getByRole('status')).toMatchTextContent('No pudimos guardar tu tema.')
   await expect.poll(appliedTheme).toBe('forest')
   await expect.element(card('Bosque')).toHaveAttribute('aria-pressed', 'true')

@@ -43,13 +43,13 @@ test('a member sees the WhatsApp card, and the channels are never requested', as
 })
 
 test('a failed test shows as the last delivery and refetches the pane, and a test with an empty error counts as successful', async () => {
-  const replies = [
+  const responses = [
     { ok: false, error: 'channel_not_found' },
     { ok: true, error: null },
   ]
   const { button, requests } = await openPane(<ChannelsTab />, 'admin', {
     ...SERVER,
-    'POST /api/channels/1/test': () => replies.shift(),
+    'POST /api/channels/1/test': () => responses.shift(),
   })
   await button('Enviar una prueba').click()
   await expect.element(page.getByText('Último envío con error: channel_not_found')).toBeVisible()

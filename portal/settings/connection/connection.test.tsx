@@ -40,12 +40,12 @@ const sentWrites = (requests: RecordedRequest[]) =>
 
 test('only typed values are sent, to the selected account; an error keeps them and a save clears them', async () => {
   const accounts = [{ cuenta: 'principal', nombre: 'Casa central' }]
-  const answers = [errorResponse(500, 'El banco no responde.')(), { cuenta: 'principal' }]
+  const responses = [errorResponse(500, 'El banco no responde.')(), { cuenta: 'principal' }]
   const requests = fakeServer({
     ...SITES,
     'GET /api/connections/Banco/accounts': () => accounts,
     'PUT /api/connections/Banco': () =>
-      answers.shift() ?? (accounts.push({ cuenta: 'c2', nombre: 'Sur' }) && { cuenta: 'c2' }),
+      responses.shift() ?? (accounts.push({ cuenta: 'c2', nombre: 'Sur' }) && { cuenta: 'c2' }),
   })
   await renderScreen(<ConnectionForm connector={BANK} />)
   await expect.element(button('Casa central')).toBeVisible()
@@ -341,10 +341,10 @@ test('a private key keeps its line breaks and replaces the password; replacing a
 })
 
 test('a request that fails to load is not called missing, an unsafe URL is no link, and a rejected cancellation shows why', async () => {
-  const answers = [errorResponse(500, 'Se cayó la base.')()]
+  const responses = [errorResponse(500, 'Se cayó la base.')()]
   const request = { id: 'r', nombre: 'Cabal', estado: 'faltan_datos', acceso: 'ftp', url_portal: 'javascript:alert(1)' }
   fakeServer({
-    'GET /api/requests/r': () => answers.shift() ?? request,
+    'GET /api/requests/r': () => responses.shift() ?? request,
     'DELETE /api/requests/r': errorResponse(409, 'Ya se está construyendo.'),
   })
   await renderScreen(<RequestPage id="r" />)

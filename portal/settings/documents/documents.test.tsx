@@ -22,11 +22,11 @@ const OVERVIEW: DocumentsOverview = {
   automatizaciones: [{ id: 1, nombre: 'Luz', destino: null, documentos: 2, enviados: 0, fallas: 0, activo: true }],
 }
 
-async function open(answers: Parameters<typeof fakeServer>[0] = {}, role = 'admin') {
+async function open(responses: Parameters<typeof fakeServer>[0] = {}, role = 'admin') {
   const requests = fakeServer({
     'GET /api/auth/me': { username: 'ana', role },
     'GET /api/documents': OVERVIEW,
-    ...answers,
+    ...responses,
   })
   const screen = await renderScreen(
     <>
@@ -61,9 +61,9 @@ const pdfs = (count: number) => Array.from({ length: count }, (_, at) => new Fil
 
 test('files are uploaded five at a time, and both failed requests and rejected files are reported', async () => {
   const second = Promise.withResolvers<unknown>()
-  const answer = vi.fn<(request: RecordedRequest) => unknown>(recognize)
-  answer.mockImplementationOnce(recognize).mockReturnValueOnce(second.promise)
-  const { zone, drop, button, results, sent, requests } = await open({ 'POST /api/documents/upload': answer })
+  const response = vi.fn<(request: RecordedRequest) => unknown>(recognize)
+  response.mockImplementationOnce(recognize).mockReturnValueOnce(second.promise)
+  const { zone, drop, button, results, sent, requests } = await open({ 'POST /api/documents/upload': response })
   const latin1 = new File([Uint8Array.of(0xd1, 0x75)], 'ñu.xml')
   drop([new File([''], 'foto.png'), new File([new Uint8Array(20 * 2 ** 20 + 1)], 'grande.xml'), ...pdfs(11), latin1])
   await expect.element(zone).toMatchTextContent('Procesando 5 de 12…')

@@ -7,14 +7,14 @@ import { SystemPane } from './SystemPane.tsx'
 
 const EVA = { username: 'eva', name: 'Eva', role: 'member', used: 3, system_admin: false, limit: 50 as number | null }
 
-async function openLimits(user: typeof EVA, answers: Parameters<typeof openPane>[2]) {
+async function openLimits(user: typeof EVA, responses: Parameters<typeof openPane>[2]) {
   const pane = await openPane(<SystemPane />, 'admin', {
     'GET /api/system/organizations': { empresas: [{ id: 7, name: 'Sur' }] },
     'GET /api/system/organizations/7/limits': () => ({
       cuenta: { uso: { ia: { usados: 3, cuota: 100 } } },
       users: [user],
     }),
-    ...answers,
+    ...responses,
   })
   await pane.screen.getByRole('combobox', { name: 'Empresa' }).click()
   await pane.screen.getByRole('option', { name: 'Sur' }).click()

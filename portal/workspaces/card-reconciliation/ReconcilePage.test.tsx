@@ -10,24 +10,24 @@ const ME = { username: 'ana', name: 'Ana', org: 'Sur' }
 const button = (name: string | RegExp) => page.getByRole('button', { name })
 
 async function open(changes: Record<string, object> = {}) {
-  const answers: Record<string, object> = {
+  const responses: Record<string, object> = {
     'GET /api/auth/me': ME,
     'GET /api/reconcile': SAMPLE_PERIOD,
     'GET /api/reconcile/matches': [],
     ...changes,
   }
-  const requests = fakeServer(answers)
+  const requests = fakeServer(responses)
   const screen = await renderScreen(<ReconcilePage />, { at: '/conciliacion', route: '/conciliacion' })
   const prompt = () => screen.router.state.location.state?.prompt.replaceAll('\u00a0', ' ')
-  return { ...screen, answers, requests, prompt }
+  return { ...screen, responses, requests, prompt }
 }
 
 test('without permission no data is requested; the page opens once it is granted, and stays open if a session check fails', async () => {
-  const { answers, requests, cache } = await open({ 'GET /api/auth/me': { ...ME, acceso: { permisos: [] } } })
+  const { responses, requests, cache } = await open({ 'GET /api/auth/me': { ...ME, acceso: { permisos: [] } } })
   await expect.element(page.getByText(/Necesitás permiso/)).toBeVisible()
   expect(requests.filter(({ path }) => path.includes('reconcile'))).toEqual([])
 
-  answers['GET /api/auth/me'] = { ...ME, acceso: { permisos: ['ver_conciliacion'] } }
+  responses['GET /api/auth/me'] = { ...ME, acceso: { permisos: ['ver_conciliacion'] } }
   await cache.refetchQueries({ queryKey: ['me'] })
   await expect.element(button(/Ya en el banco/)).toMatchTextContent('$ 985.000,00')
   await expect
@@ -35,7 +35,7 @@ test('without permission no data is requested; the page opens once it is granted
     .toMatchTextContent(/Liquidado por tarjetas\$\s1\.000\.000,00.*En camino\$\s15\.000,00/)
   await expect.element(page.getByText('99% acreditado')).toBeVisible()
 
-  answers['GET /api/auth/me'] = errorResponse(500)
+  responses['GET /api/auth/me'] = errorResponse(500)
   await cache.refetchQueries({ queryKey: ['me'] })
   await page.getByRole('tab', { name: /Criterios/ }).click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('No existe.')
@@ -121,10 +121,10 @@ test('the text of a bank movement is passed to the assistant as a single quotati
 })
 
 test('if refreshing the figures fails, the matches stay visible', async () => {
-  const { answers, cache } = await open()
+  const { responses, cache } = await open()
   await page.getByRole('tab', { name: /Coincidencias/ }).click()
   await expect.element(page.getByRole('searchbox')).toBeVisible()
-  answers['GET /api/reconcile'] = errorResponse(500, 'Sin base de datos.')
+  responses['GET /api/reconcile'] = errorResponse(500, 'Sin base de datos.')
   await cache.refetchQueries({ queryKey: ['reconcile'] })
   await expect.element(page.getByRole('alert')).toMatchTextContent('Sin base de datos.')
   await expect.element(page.getByText('Ya en el banco')).not.toBeVisible()
@@ -132,15 +132,15 @@ test('if refreshing the figures fails, the matches stay visible', async () => {
 })
 
 test('the chosen origin is kept if a period fails or has no rows of it, but then it cannot be sent to the assistant', async () => {
-  const { answers, prompt } = await open()
+  const { responses, prompt } = await open()
   await button(/^Payway · 2/).click()
-  answers['GET /api/reconcile'] = errorResponse(500, 'Sin base de datos.')
+  responses['GET /api/reconcile'] = errorResponse(500, 'Sin base de datos.')
   await button('30 días').click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('Sin base de datos.')
   await expect.element(page.getByText('Ya en el banco')).not.toBeInTheDocument()
 
   const { detalle } = SAMPLE_PERIOD
-  answers['GET /api/reconcile'] = {
+  responses['GET /api/reconcile'] = {
     ...SAMPLE_PERIOD,
     detalle: { ...detalle, pendientes: detalle.pendientes.slice(0, 1) },
   }
@@ -148,7 +148,7 @@ test('the chosen origin is kept if a period fails or has no rows of it, but then
   await expect.element(page.getByText(/No hay pendientes que coincidan con el filtro/)).toBeVisible()
   await expect.element(button(/Resolver/)).not.toBeInTheDocument()
 
-  answers['GET /api/reconcile'] = SAMPLE_PERIOD
+  responses['GET /api/reconcile'] = SAMPLE_PERIOD
   await button('60 días').click()
   await button('Resolver Payway con IA').click()
   await expect.poll(prompt).toContain('los 2 pendientes de Payway en el período 01/03/2026 al 31/03/2026')

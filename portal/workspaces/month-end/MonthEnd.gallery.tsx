@@ -8,7 +8,7 @@ import { ObligationsCard } from './firm/ObligationsCard.tsx'
 import { CLIENT, filingsIn, SUMMARY } from './monthEnd.fixture.ts'
 
 const nothing = () => {}
-const idle = { run: async () => false, running: undefined, disabled: false }
+const idle = { run: async () => false, running: undefined, busy: false }
 
 export const Readiness = () => (
   <div className="grid gap-4">

@@ -17,8 +17,8 @@ test.each([
   ['a list that contains null', { depositos: [null] }, UnexpectedResponse, unreadable],
   ['an error in a record with an id', { id: 7, error: 'Base ocupada' }, UnexpectedResponse, unreadable],
   ['no connection', () => Promise.reject(new TypeError('Failed to fetch')), NetworkError, /No hay conexión/],
-])('%s rejects without a retry', async (_, answer, kind, message) => {
-  const requests = fakeServer({ 'GET /api/inventory/depositos': answer })
+])('%s rejects without a retry', async (_, response, kind, message) => {
+  const requests = fakeServer({ 'GET /api/inventory/depositos': response })
   const error = await inventoryApi.depositos().catch((failure) => failure)
   expect(error.constructor).toBe(kind)
   expect(errorMessage(error)).toMatch(message)

@@ -89,7 +89,7 @@ test('turning on automatic invoicing needs the permission to issue invoices, pau
   })
   Object.assign(demo.users.find(({ username }) => username === 'ventas@demo.test') ?? {}, { access })
   const { call } = await signIn(app, 'ventas')
-  const answers = [
+  const responses = [
     await call('POST', SYSTEMS, { ...SHOP, id: 'sistema-1' }),
     await call('POST', SYSTEMS, { ...SHOP, id: 'sistema-1', active: false }),
     await call('PUT', `${ACCOUNT}/policy`, POLICY),
@@ -97,7 +97,7 @@ test('turning on automatic invoicing needs the permission to issue invoices, pau
     await call('GET', '/commerce/mercadolibre/app'),
     await call('PUT', '/invoicing/customers/cli-1/recipient', { to: 'a@b.example', confirmed: true }),
   ]
-  expect(answers.map(({ status }) => status)).toEqual([403, 200, 403, 200, 403, 403])
+  expect(responses.map(({ status }) => status)).toEqual([403, 200, 403, 200, 403, 403])
 })
 
 test('saving an address without copies keeps the existing ones', async () => {

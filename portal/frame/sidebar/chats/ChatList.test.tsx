@@ -32,12 +32,12 @@ function Pane() {
 const conversations = (count: number): ConversationSummary[] =>
   Array.from({ length: count }, (_, n) => ({ id: `c${n}`, title: `Consulta ${n}`, created_at: Date.now(), mia: 1 }))
 
-async function openList(list: ConversationSummary[], answers: Parameters<typeof fakeServer>[0] = {}) {
+async function openList(list: ConversationSummary[], responses: Parameters<typeof fakeServer>[0] = {}) {
   const requests = fakeServer({
     'GET /api/conversations': () => list,
     'PATCH /api/conversations/c0': ({ body }) => Object.assign(list[0] ?? {}, body),
     'DELETE /api/conversations/c0': () => list.shift(),
-    ...answers,
+    ...responses,
   })
   const screen = await renderScreen(<Pane />, { at: '/c/c0' })
   return { ...screen, writes: () => requests.filter(({ method }) => method !== 'GET').map(({ body }) => body) }
@@ -74,11 +74,11 @@ test('a rejected change shows its error, leaves the row as it was and keeps the 
 })
 
 test('an error that arrives after the list has closed is still shown', async () => {
-  const answer = Promise.withResolvers<Response>()
-  await openList(conversations(1), { 'PATCH /api/conversations/c0': () => answer.promise })
+  const response = Promise.withResolvers<Response>()
+  await openList(conversations(1), { 'PATCH /api/conversations/c0': () => response.promise })
   await rename('Consulta 0', 'IVA{Enter}')
   await page.getByRole('button', { name: 'Cerrar', exact: true }).click()
-  answer.resolve(errorResponse(403, 'No es tuya.')())
+  response.resolve(errorResponse(403, 'No es tuya.')())
   await expect.element(page.getByRole('alert')).toMatchTextContent('No es tuya.')
 })
 
@@ -137,11 +137,11 @@ test('the list is a single tab stop, and the arrow keys move from row to row', a
 })
 
 test('a list that could not be loaded is not shown as empty, and can be retried', async () => {
-  let answer: () => unknown = errorResponse(500)
-  await openList([], { 'GET /api/conversations': () => answer() })
+  let response: () => unknown = errorResponse(500)
+  await openList([], { 'GET /api/conversations': () => response() })
   await expect.element(page.getByRole('alert')).toMatchTextContent('No pudimos cargar las conversaciones.')
   expect(page.getByText('Todavía no hay conversaciones.').query()).toBeNull()
-  answer = () => conversations(1)
+  response = () => conversations(1)
   await page.getByRole('button', { name: 'Volver a intentar' }).click()
   await expect.element(row('Consulta 0')).toBeVisible()
 })
@@ -158,10 +158,10 @@ test('a finished task marks its row until the user has seen it', async () => {
 })
 
 test('a title that arrives with an answer is shown before the list is refetched', async () => {
-  let answer: () => unknown = () => conversations(1)
-  await openList([], { 'GET /api/conversations': () => answer() })
+  let response: () => unknown = () => conversations(1)
+  await openList([], { 'GET /api/conversations': () => response() })
   await expect.element(row('Consulta 0')).toBeVisible()
-  answer = () => new Promise(() => {})
+  response = () => new Promise(() => {})
   patchConversation('c0', { title: 'Deuda vencida', streaming: true })
   await expect.element(row('Deuda vencida Respondiendo…')).toBeVisible()
 })

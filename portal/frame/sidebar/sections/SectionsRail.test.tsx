@@ -125,16 +125,16 @@ test.for([
   ['GET /api/board', 'Correo'],
   ['GET /api/auth/menu-modules', 'IVA'],
 ] as const)('while %s fails, the rest is shown with a retry', async ([call, rest]) => {
-  const answers = {
+  const responses = {
     'GET /api/board': [{ id: 'iva', titulo: 'IVA' }],
     'GET /api/auth/menu-modules': { modulos: ['correo'] },
   }
-  let answer: () => unknown = errorResponse(500)
-  fakeServer({ 'GET /api/auth/me': { username: 'ana' }, ...answers, [call]: () => answer() })
+  let response: () => unknown = errorResponse(500)
+  fakeServer({ 'GET /api/auth/me': { username: 'ana' }, ...responses, [call]: () => response() })
   await renderScreen(<SectionsRail mobile />)
   await page.getByRole('link', { name: rest }).hover()
   await expect.element(page.getByText('No pudimos cargar las secciones.')).toBeVisible()
-  answer = () => answers[call]
+  response = () => responses[call]
   await page.getByRole('button', { name: 'Volver a intentar' }).click()
   await expect.poll(titles).toEqual(['Correo', 'IVA'])
 })

@@ -3,7 +3,7 @@ import { errorResponse } from '#tests/support/fakeServer.ts'
 import { ANA, openAccount } from '../account.fixture.tsx'
 
 const app = (nombre: string) => ({ id: nombre, nombre, permisos: ['read'], conectada: '2025-01-05T12:00:00Z' })
-const openApps = (answers: Parameters<typeof openAccount>[0]) => openAccount(answers, 'Integraciones IA')
+const openApps = (responses: Parameters<typeof openAccount>[0]) => openAccount(responses, 'Integraciones IA')
 
 test('only apps connected after the list arrived are announced, and waiting ends after five minutes', async () => {
   const arrival = Promise.withResolvers<void>()

@@ -26,8 +26,8 @@ const TEAM = {
   },
 }
 
-const openTeam = (answers: Parameters<typeof openAccount>[0]) =>
-  openAccount({ ...TEAM, ...answers }, 'Empresa y equipo')
+const openTeam = (responses: Parameters<typeof openAccount>[0]) =>
+  openAccount({ ...TEAM, ...responses }, 'Empresa y equipo')
 
 test('an emptied list shows and saves "none", values no longer offered are kept, and an error keeps the edits', async () => {
   const save = vi.fn().mockImplementationOnce(errorResponse(400, 'No se guardó.'))

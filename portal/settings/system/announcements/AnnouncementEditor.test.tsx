@@ -30,14 +30,14 @@ test('a saved announcement opens with local times and its audience, and choosing
 })
 
 test('a second save updates the new announcement, with text typed during the first one, even if the list fails to load', async () => {
-  const answer = Promise.withResolvers<void>()
+  const response = Promise.withResolvers<void>()
   const { screen, button, writes } = await openPane(<AnnouncementEditor />, 'admin', {
     'GET /api/system/announcements': errorResponse(500),
-    'PUT /api/system/announcements': ({ body }) => answer.promise.then(() => ({ ...asRecord(body), id: 'a-1' })),
+    'PUT /api/system/announcements': ({ body }) => response.promise.then(() => ({ ...asRecord(body), id: 'a-1' })),
   })
   await button('Guardar anuncio').click()
   await screen.getByLabelText('Título').fill('Novedades')
-  answer.resolve()
+  response.resolve()
   await expect.element(screen.getByText('Borrador guardado')).toBeVisible()
   await expect.element(screen.getByRole('combobox', { name: 'Anuncio guardado' })).toMatchTextContent('Novedades')
   await button('Guardar anuncio').click()

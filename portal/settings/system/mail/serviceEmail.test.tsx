@@ -9,7 +9,7 @@ import { SharedInboxesCard } from './SharedInboxesCard.tsx'
 
 const FOREIGN = { url: 'https://accounts.google.com.evil.example/' }
 
-function openSender(more: object, answers: Parameters<typeof openPane>[2] = {}) {
+function openSender(more: object, responses: Parameters<typeof openPane>[2] = {}) {
   const stored = { provider: 'google', senderName: 'BRIVOK', senderEmail: 'hola@sur.test', hasKey: false, ...more }
   return openPane(<ServiceEmailCard />, 'admin', {
     'GET /api/system/service-email': () => stored,
@@ -18,7 +18,7 @@ function openSender(more: object, answers: Parameters<typeof openPane>[2] = {}) 
       return Object.assign(stored, settings, apiKey ? { hasKey: true } : {})
     },
     'GET /api/system/service-email/google': { email: '', available: true },
-    ...answers,
+    ...responses,
   })
 }
 

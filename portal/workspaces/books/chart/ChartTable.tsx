@@ -53,7 +53,7 @@ function AccountButtons({
   actions: AccountActions
   showAll: boolean
 }) {
-  const disabled = actions.writes.disabled
+  const disabled = actions.writes.busy
   return (
     <>
       {showAll && canHaveSubaccounts(account) && (

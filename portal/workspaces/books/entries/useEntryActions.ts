@@ -38,7 +38,7 @@ export function useEntryActions(sociedad: string) {
   return {
     writes,
     editor,
-    disabled: writes.disabled || opening.busy,
+    disabled: writes.busy || opening.busy,
     create: () => setEditor({}),
     async resume(kept: RecoveredEntry) {
       setEditor(kept)

@@ -40,7 +40,7 @@ function MonthItem({ sociedad, writes, mayClose, month }: BooksProps & { month: 
       <div className="flex h-7 items-center gap-1">
         <PeriodStateBadge estado={estado} />
         {mayClose && estado !== 'bloqueado' && (
-          <RowAction aria-label={`${verb} ${name}`} disabled={writes.disabled} onClick={toggleMonth}>
+          <RowAction aria-label={`${verb} ${name}`} disabled={writes.busy} onClick={toggleMonth}>
             {verb}
           </RowAction>
         )}

@@ -14,13 +14,13 @@ const focusedId = () => document.activeElement?.getAttribute('data-match-id')
 const focusCard = (id: string) => cards()[shownIds().indexOf(id)]?.focus()
 const button = (name: string | RegExp) => page.getByRole('button', { name })
 
-/** `server.answer` wraps the response to each decision, so that a test can delay it or make it fail. */
+/** `server.wrapResponse` wraps the response to each decision, so that a test can delay it or make it fail. */
 async function open(rows: SettlementMatch[]) {
-  const server = { answer: (work: () => unknown): unknown => work() }
+  const server = { wrapResponse: (work: () => unknown): unknown => work() }
   const decisions = rows.map((row) => [
     `PATCH /api/reconcile/matches/${row.id}`,
     ({ body }: RecordedRequest) =>
-      server.answer(() => Object.assign(row, { estado: STATES[(body as { accion: MatchAction }).accion] })),
+      server.wrapResponse(() => Object.assign(row, { estado: STATES[(body as { accion: MatchAction }).accion] })),
   ])
   const requests = fakeServer({ 'GET /api/reconcile/matches': rows, ...Object.fromEntries(decisions) })
   const said: string[] = []
@@ -73,7 +73,7 @@ test('while all matches are listed, focus follows the decided card; keys that do
 test('while a decision is being sent no other can be, and focus stays where the user has moved it', async () => {
   const { server, decide, sent } = await open([...'abc'].map((id) => sampleMatch(id)))
   const { promise, resolve } = Promise.withResolvers<void>()
-  server.answer = (work) => promise.then(work)
+  server.wrapResponse = (work) => promise.then(work)
   focusCard('a')
   await userEvent.keyboard('c{End}r')
   const announced = decide('{Shift}')
@@ -85,14 +85,14 @@ test('while a decision is being sent no other can be, and focus stays where the 
 test('a failed decision can be sent again, and one that only lost its response counts as done, in other tabs too', async () => {
   const { server, said } = await open([sampleMatch('a')])
   const otherTab = new BroadcastChannel('brivok.written')
-  server.answer = errorResponse(500, 'No se guardó.')
+  server.wrapResponse = errorResponse(500, 'No se guardó.')
   focusCard('a')
   await userEvent.keyboard('c')
   await expect.element(page.getByRole('alert')).toMatchTextContent('No se guardó.')
   expect(said).toEqual([])
 
   const heard = new Promise((hear) => otherTab.addEventListener('message', hear))
-  server.answer = (work) => work() && errorResponse(500)()
+  server.wrapResponse = (work) => work() && errorResponse(500)()
   await button('Reintentar').click()
   await heard
   otherTab.close()

@@ -42,7 +42,7 @@ export function usePaymentWrites(keys: string[], isFetching: boolean) {
     { cents, ...payment }: Omit<Payment, 'cents'> & { cents: unknown },
     snapshot: Snapshot<string[]>,
   ) {
-    if (writes.disabled) return false
+    if (writes.busy) return false
     setLast(row)
     if (typeof cents !== 'number' || cents <= 0) writes.showError(t('cc.amount_missing'))
     else if (row.tipo === 'clientes' && !payment.documentId) writes.showError(t('cc.document_missing'))

@@ -18,10 +18,7 @@ export function AccountantsCard({
 }) {
   const inviteWrites = useFirmWrites(showOutcome)
   const revokeWrites = useFirmWrites(showOutcome)
-  const draft = useDraft(
-    { email: '' },
-    { name: 'estudio-contador', busy: inviteWrites.disabled, keptAcrossViews: true },
-  )
+  const draft = useDraft({ email: '' }, { name: 'estudio-contador', busy: inviteWrites.busy, keptAcrossViews: true })
 
   async function invite() {
     const invited = await inviteWrites.run('invite', {

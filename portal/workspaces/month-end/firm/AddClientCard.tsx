@@ -9,7 +9,7 @@ import { type ShowOutcome, useFirmWrites } from './useFirmWrites.ts'
 
 export function AddClientCard({ showOutcome }: { showOutcome: ShowOutcome }) {
   const addWrites = useFirmWrites(showOutcome)
-  const draft = useDraft({ nombre: '' }, { name: 'estudio-cliente', busy: addWrites.disabled, keptAcrossViews: true })
+  const draft = useDraft({ nombre: '' }, { name: 'estudio-cliente', busy: addWrites.busy, keptAcrossViews: true })
 
   async function add() {
     const added = await addWrites.run('add', {

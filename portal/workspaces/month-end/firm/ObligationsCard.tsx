@@ -23,7 +23,7 @@ export const ObligationsCard = memo(function ObligationsCard({
   showOutcome,
 }: Props) {
   const { org_id, nombre, obligaciones } = client
-  const { run, running, disabled } = filingWrites
+  const { run, running, busy } = filingWrites
   const change = useCallback(
     ({ clave, estado: shown }: FilingObligation, estado: ObligationState) =>
       run(`${org_id} ${clave}`, {
@@ -54,7 +54,7 @@ export const ObligationsCard = memo(function ObligationsCard({
       <ClientHeading client={client} companySwitchWrites={companySwitchWrites} showOutcome={showOutcome} />
       <DisabledGroup
         label={`Obligaciones de ${nombre}`}
-        disabled={disabled}
+        disabled={busy}
         className="col-span-full grid min-w-0 @min-[39rem]:grid-cols-4 grid-cols-2 gap-2"
       >
         {tiles}

@@ -37,7 +37,7 @@ export function useFirmWrites(showOutcome: ShowOutcome, fallback = 'No pudimos c
     [runAction, showOutcome, fallback],
   )
 
-  return useMemo(() => ({ run, running, disabled: busy }), [run, running, busy])
+  return useMemo(() => ({ run, running, busy }), [run, running, busy])
 }
 
 export type FirmWrites = ReturnType<typeof useFirmWrites>

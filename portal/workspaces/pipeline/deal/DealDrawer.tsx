@@ -49,7 +49,7 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
   })
   const hasUnsavedActivity = Boolean(activityDraft.values.title.trim() || activityDraft.values.body.trim())
   const writes = useWrites(CRM_KEYS)
-  useFocusAfterBusy(writes.disabled)
+  useFocusAfterBusy(writes.busy)
   const { error, dismiss } = writes
   const isErrorObsolete = error === UNSAVED_ACTIVITY_ERROR && !hasUnsavedActivity
   useEffect(() => {
@@ -91,7 +91,7 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
       {storedDeal && (
         <Button
           variant="danger"
-          disabled={writes.disabled}
+          disabled={writes.busy}
           onClick={() => archive(storedDeal.id)}
           className="mr-auto max-sm:px-2"
         >
@@ -102,7 +102,7 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
       <Button variant="ghost" disabled={writes.busy} onClick={() => leave.ask(onClose)}>
         Cancelar
       </Button>
-      <Button type="submit" form={formId} variant="dark" disabled={writes.disabled}>
+      <Button type="submit" form={formId} variant="dark" disabled={writes.busy}>
         {writes.busy ? 'Guardando…' : storedDeal ? 'Guardar cambios' : 'Crear oportunidad'}
       </Button>
     </>

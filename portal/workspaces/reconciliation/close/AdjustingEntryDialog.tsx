@@ -30,7 +30,7 @@ export function AdjustingEntryDialog({ item, posted, draft, actions, onClose, fi
   const formId = useId()
   const { writes } = actions
   const { values } = draft
-  const ready = Boolean(values.cuentaBanco.trim() && values.cuentaContrapartida.trim()) && !posted && !writes.disabled
+  const ready = Boolean(values.cuentaBanco.trim() && values.cuentaContrapartida.trim()) && !posted && !writes.busy
 
   async function post(event: SubmitEvent) {
     event.preventDefault()

@@ -61,7 +61,7 @@ export function exceptionColumns({
       labels={withFallbackLabel(labels[field], item[field])}
       value={item[field]}
       disabled={disabled}
-      busy={actions.writes.disabled}
+      busy={actions.writes.busy}
       onChange={({ target }) =>
         actions.classify(item, field === 'causa' ? { causa: target.value } : { estado: target.value })
       }

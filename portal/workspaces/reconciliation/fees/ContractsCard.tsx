@@ -31,7 +31,7 @@ function ContractChip({ contract, contracts }: { contract: AcquirerContract; con
       {can('editar_datos') && (
         <IconButton
           label={t.pair('Eliminar contrato', 'Delete contract')}
-          disabled={contracts.writes.disabled}
+          disabled={contracts.writes.busy}
           onClick={() => contracts.remove(contract)}
           className="print:hidden [&_svg]:size-4"
         >

@@ -4,7 +4,7 @@ import type { Writes } from '../page/useWrites.ts'
 import { WriteButton } from './WriteButton.tsx'
 
 type Props = Pick<ComponentProps<typeof WriteButton>, 'name' | 'busyLabel' | 'variant'> & {
-  writes: Pick<Writes, 'disabled' | 'running'>
+  writes: Pick<Writes, 'busy' | 'running'>
   title: string
   description?: string
   /** Shown beside the title. */

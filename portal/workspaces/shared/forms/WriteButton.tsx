@@ -3,7 +3,7 @@ import { ActionButton, Button } from '#core/ui/Button.tsx'
 import type { Writes } from '../page/useWrites.ts'
 
 type Props = ComponentProps<typeof Button> & {
-  writes: Pick<Writes, 'disabled' | 'running'>
+  writes: Pick<Writes, 'busy' | 'running'>
   /** The name that the caller passes to `writes.run` for this button's write. */
   name: string
   busyLabel?: string
@@ -32,7 +32,7 @@ export function WriteButton({ writes, name, busyLabel, compact, disappears, onCl
 
   function handleClick(click: MouseEvent<HTMLButtonElement>) {
     // Pressing Enter in a field of the form also clicks this button.
-    if (writes.disabled) return click.preventDefault()
+    if (writes.busy) return click.preventDefault()
     if (disappears) focusRowOrSection(click.currentTarget)
     onClick?.(click)
   }
@@ -42,7 +42,7 @@ export function WriteButton({ writes, name, busyLabel, compact, disappears, onCl
       type="button"
       {...button}
       // With `disabled`, the button would lose keyboard focus.
-      aria-disabled={writes.disabled || undefined}
+      aria-disabled={writes.busy || undefined}
       onClick={handleClick}
     >
       {(writes.running === name && busyLabel) || children}

@@ -64,8 +64,8 @@ test.each([
   ['a lost response', () => Promise.reject(new TypeError())],
   ['a server error', errorResponse(500)],
   ['an incomplete response', () => ({})],
-])('after %s, sending again needs confirmation', async (_, answer) => {
-  const requests = serve({ 'POST /api/inventory/movimientos': answer })
+])('after %s, sending again needs confirmation', async (_, response) => {
+  const requests = serve({ 'POST /api/inventory/movimientos': response })
   await renderScreen(<Page />)
   await submit.click()
   await expect.element(page.getByText(/puede que ya esté hecho/)).toBeVisible()

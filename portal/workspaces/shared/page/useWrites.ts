@@ -19,7 +19,7 @@ export function useWrites(keys: StaleKeys) {
     options?: Pick<RunOptions<Result>, 'advice' | 'safeToRepeat' | 'refreshInBackground'>,
   ) => action.run(write, { name, notice, fallback, refresh: keys, ...options })
 
-  return { ...action, keys, run, refresh: () => refetchAfterWrite(cache, keys), disabled: action.busy }
+  return { ...action, keys, run, refresh: () => refetchAfterWrite(cache, keys) }
 }
 
 export type Writes = ReturnType<typeof useWrites>
