@@ -4,7 +4,7 @@ import type { Writes } from '../shared/page/useWrites.ts'
 
 export type TabProps = { writes: Writes; editable: boolean }
 
-/** Parses a yield, a material's quantity or a number of batches. Empty or invalid text counts as 1. */
+/** Parses a yield, a material's quantity or a number of batches. Zero and empty or invalid text count as 1. */
 export const parseQuantityOrOne = (text: string) => parseQuantity(text) || 1
 
 type CodedRecord = { id: string; codigo: string; nombre: string }

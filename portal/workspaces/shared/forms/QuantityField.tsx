@@ -9,8 +9,8 @@ type Props = Omit<ComponentProps<typeof Field>, 'children'> & {
   onChange: (text: string) => void
   placeholder?: string
   /**
-   * The number that the form sends if the field is empty or contains text like "10 cajas". Without it, the text is sent
-   * as null and the server rejects it.
+   * The number that the form sends if the field is empty or contains 0 or text like "10 cajas". Without it, such text is
+   * sent as null and the server rejects it.
    */
   fallbackQuantity?: number
 }
