@@ -1,4 +1,4 @@
-import { inboxOf, problemsOf, type Received } from '../../areas/documents/inbox.ts'
+import { inboxOf, problemsOf, type ReceivedDocument } from '../../areas/documents/inbox.ts'
 import { documentView } from '../../areas/documents/views.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { pluralize, recordsForQuestion } from '../recordsForQuestion.ts'
@@ -6,13 +6,13 @@ import { offer, type Script, type ScriptContext, type Steps, say, toolCall } fro
 
 const LATEST = 6
 
-const toDocumentRecord = (document: Received, { session }: ScriptContext) => ({
+const toDocumentRecord = (document: ReceivedDocument, { session }: ScriptContext) => ({
   ...documentView(document, session.organization),
   moneda: 'ARS',
 })
 
 /** Returns the latest documents. Those that need a review come first, even if they are older. */
-function findLatest(context: ScriptContext, isWanted: (document: Received) => boolean = () => true) {
+function findLatest(context: ScriptContext, isWanted: (document: ReceivedDocument) => boolean = () => true) {
   const { documents } = inboxOf(context.session.organization, context.demo)
   const bills = recordsForQuestion(context)
     .filterVisible(documents)
@@ -27,7 +27,7 @@ function findLatest(context: ScriptContext, isWanted: (document: Received) => bo
   return { bills, faulty, sound: bills.length - faulty, verdict }
 }
 
-const isExpense = ({ kind }: Received) => kind !== 'proveedores'
+const isExpense = ({ kind }: ReceivedDocument) => kind !== 'proveedores'
 
 function* answerList(context: ScriptContext): Steps {
   const { bills, verdict } = findLatest(context)
@@ -56,7 +56,7 @@ function* answerReading(context: ScriptContext): Steps {
   yield offer('Simulá el envío de los documentos')
 }
 
-const toPreview = ({ issuer, number, date, totalCents, lines }: Received) => ({
+const toPreview = ({ issuer, number, date, totalCents, lines }: ReceivedDocument) => ({
   cabecera: {
     PROVEEDOR: { NOMBRE: issuer.name, CUIT: issuer.taxId },
     NUMERO: number,

@@ -15,7 +15,7 @@ export const KINDS = {
 }
 export type Kind = keyof typeof KINDS
 
-export type Received = Pick<Bill, 'id' | 'company' | 'date' | 'number' | 'totalCents'> & {
+export type ReceivedDocument = Pick<Bill, 'id' | 'company' | 'date' | 'number' | 'totalCents'> & {
   kind: Kind
   store?: Bill['store']
   issuer: { name: string; taxId: string }
@@ -25,12 +25,12 @@ export type Received = Pick<Bill, 'id' | 'company' | 'date' | 'number' | 'totalC
 }
 
 export type Automation = { kind: Kind; destination: DocumentDestination | null; active: boolean }
-export type Inbox = { documents: Received[]; destinations: DocumentDestination[]; automations: Automation[] }
+export type Inbox = { documents: ReceivedDocument[]; destinations: DocumentDestination[]; automations: Automation[] }
 
 const DAYS_OF_BILLS = 21
 const ORDERS = 8
 
-export function problemsOf({ totalCents, lines, due }: Received) {
+export function problemsOf({ totalCents, lines, due }: ReceivedDocument) {
   const sum = sumOf(lines, ({ cents }) => cents)
   return [
     totalCents === null
@@ -51,7 +51,7 @@ const documentFromBill = ({
   lines,
   totalCents,
   ...bill
-}: Bill): Received => ({
+}: Bill): ReceivedDocument => ({
   id,
   company,
   store,
@@ -74,14 +74,14 @@ function documentsFromOrder({
   due,
   lines,
   totalCents,
-}: Order): Received[] {
+}: Order): ReceivedDocument[] {
   if (!receivedOn || !invoiceNumber) return []
   const read = lines.map(({ description, totalCents: cents }) => ({ description, cents }))
   const record = { id, company, due, totalCents, date: receivedOn, number: invoiceNumber }
   return [{ ...record, kind: 'proveedores', issuer: supplier, lines: read, sendings: [] }]
 }
 
-const byDate = (a: Received, b: Received) => a.date.localeCompare(b.date)
+const byDate = (a: ReceivedDocument, b: ReceivedDocument) => a.date.localeCompare(b.date)
 
 function seedInbox(organization: Organization, demo: Demo): Inbox {
   if (!organization.sample) return { documents: [], destinations: [], automations: [] }

@@ -1,11 +1,12 @@
 import { asRecord, asText } from '#base/values.ts'
 import type { DocumentUploadResult } from '#core/api/documentRecords.ts'
-import { type Inbox, KINDS, problemsOf, type Received } from './inbox.ts'
+import { type Inbox, KINDS, problemsOf, type ReceivedDocument } from './inbox.ts'
 import { parseSample } from './sampleFiles.ts'
 
 /** Adds a document and runs its automation. Returns a text about what was done. */
-function addDocument({ documents, automations }: Inbox, document: Received) {
-  const isSame = ({ issuer, number }: Received) => issuer.taxId === document.issuer.taxId && number === document.number
+function addDocument({ documents, automations }: Inbox, document: ReceivedDocument) {
+  const isSame = ({ issuer, number }: ReceivedDocument) =>
+    issuer.taxId === document.issuer.taxId && number === document.number
   if (documents.some(isSame)) return 'Ya estaba entre los documentos leídos.'
   documents.push(document)
   const problems = problemsOf(document)

@@ -3,7 +3,7 @@ import { randomUUID } from 'node:crypto'
 import { DOMParser, type Element, onErrorStopParsing } from '@xmldom/xmldom'
 import { addDays } from '#locale/calendar.ts'
 import { rejectRequest } from '../../demo.ts'
-import type { Received } from './inbox.ts'
+import type { ReceivedDocument } from './inbox.ts'
 
 const SAMPLES = {
   'proveedor.xml': {
@@ -38,7 +38,7 @@ function parseCents(element: Element, name: string) {
 }
 
 /** Returns undefined for a file with another format. Throws if a file with this format is damaged. */
-export function parseSample(xml: string, company: string): Received | undefined {
+export function parseSample(xml: string, company: string): ReceivedDocument | undefined {
   if (!xml.includes('<FacturaDeEjemplo')) return undefined
   const root = new DOMParser({ onError: onErrorStopParsing }).parseFromString(xml, 'text/xml').documentElement
   if (!root) return undefined

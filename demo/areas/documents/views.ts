@@ -2,9 +2,9 @@ import type { DocumentAutomation, DocumentsOverview, InboxDocument } from '#core
 import type { Organization } from '../../accounts.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { type Automation, inboxOf, KINDS, problemsOf, type Received } from './inbox.ts'
+import { type Automation, inboxOf, KINDS, problemsOf, type ReceivedDocument } from './inbox.ts'
 
-export function documentView(document: Received, { companies }: Organization): InboxDocument {
+export function documentView(document: ReceivedDocument, { companies }: Organization): InboxDocument {
   const errores = problemsOf(document)
   return {
     id: document.id,
@@ -19,9 +19,9 @@ export function documentView(document: Received, { companies }: Organization): I
   }
 }
 
-function automationView({ kind, destination, active }: Automation, all: Received[]): DocumentAutomation {
+function automationView({ kind, destination, active }: Automation, all: ReceivedDocument[]): DocumentAutomation {
   const documents = all.filter((document) => document.kind === kind)
-  const failureOf = ({ sendings }: Received) => sendings.find(({ reason }) => reason)?.reason
+  const failureOf = ({ sendings }: ReceivedDocument) => sendings.find(({ reason }) => reason)?.reason
   return {
     id: kind,
     nombre: KINDS[kind],
