@@ -101,6 +101,23 @@ test('after a further click outside the rows, a late message still moves no row,
   expect(screen.querySelectorAll('li')).toHaveLength(3)
 })
 
+test.each<[string, number, (list: Element) => void]>([
+  ['shorter', 0, (list) => list.replaceChildren(document.createElement('li'))],
+  ['in another order', 60, (list) => list.append(...[...list.children].reverse())],
+])('after a click on a slow filter, nothing scrolls when the list gets %s', async (_, scrollTop, filter) => {
+  const { screen } = renderRows()
+  const [list] = screen.children as unknown as [Element]
+  list.append(...[...list.children, ...list.children].map((row) => row.cloneNode(true)))
+  await page.getByRole('button').nth(1).click()
+  document.body.click()
+  screen.scrollTop = 60
+  await page.getByRole('button').nth(4).hover()
+  await new Promise((end) => setTimeout(end, 1100))
+  filter(list)
+  await new Promise(requestAnimationFrame)
+  expect([screen.scrollTop, screen.children.length]).toEqual([scrollTop, 1])
+})
+
 test('after a click outside the rows, a new message does not scroll the dialog, even if a row was clicked before', async () => {
   const { screen } = renderRows()
   screen.role = 'dialog'

@@ -10,6 +10,8 @@
 // 3. Remove the placeholders once this moves nothing under the pointer, or when the user scrolls or presses a key.
 
 const ROWS = ':is(tr, li, article):not(aside *)'
+/** Leaves out two places where a click can change all rows: the header of a table and the calendar of a filter. */
+const ROWS_AND_DIALOGS = `${ROWS}:not(thead *), [role=dialog]:not([data-side])`
 /** How many rows above and below the pointer are remembered, since a list may have hundreds. */
 const MAX_NEIGHBORS = 6
 /** Changes of the page count as the response to a click for this long. */
@@ -42,11 +44,13 @@ let userChangeTimer: ReturnType<typeof setTimeout> | undefined
 let clickedRow: Element | null = null
 /** The pointer is on its way from a dialog back to the list, and may cross anything in between. */
 let isReturningFromDialog = false
+/** The last click that sent something was in a form. The form may close after it, and needs no placeholder. */
+let isInForm = false
 /**
- * False if the user does not expect the rows to stay: after a click in a form, which may close, or outside the rows, for
- * example on a filter.
+ * After the click that sent something, the user has clicked outside the rows, for example on a filter. So the list may
+ * show other rows soon.
  */
-let needsPlaceholder = true
+let expectsOtherRows = false
 let pageObserver: MutationObserver | undefined
 let listeners: AbortController | undefined
 
@@ -105,14 +109,15 @@ function insertPlaceholder(firstMovedRow: Element | undefined, missingHeight: ()
 }
 
 /** Moves the row under the pointer back to where it was, by a placeholder above it and by scrolling. */
-function restoreLayout(mayInsertPlaceholder = needsPlaceholder) {
+function restoreLayout(mayInsertPlaceholder = !isInForm && !expectsOtherRows) {
   if (!layout?.list.checkVisibility()) return
   const { rowUnderPointer, list, listTop, rowTops, scroller, scrollTop: previousScrollTop } = layout
   const { scrollTop, clientHeight, scrollHeight } = scroller
   // The user has scrolled, or the browser has already corrected the position. A smaller position at the very end of the
-  // page does not count: the page has only become shorter.
+  // page does not count, because the page has only become shorter. But after a click on a filter, leave it short.
   const hasScrolled =
-    scrollTop > previousScrollTop || (scrollTop < previousScrollTop && scrollTop + clientHeight < scrollHeight - 1)
+    scrollTop > previousScrollTop ||
+    (scrollTop < previousScrollTop && (expectsOtherRows || scrollTop + clientHeight < scrollHeight - 1))
   /** How far a row has moved up inside its list. */
   const movedUpBy = (row: Element) => Math.round((rowTops.get(row) ?? 0) + topOf(list) - topOf(row))
 
@@ -123,6 +128,9 @@ function restoreLayout(mayInsertPlaceholder = needsPlaceholder) {
   const hasMovedAlone =
     first === clickedRow && (next ? movedUpBy(first) !== movedUpBy(next) : previous && topOf(first) < topOf(previous))
   const row = hasMovedAlone ? next : first
+  // A response usually adds or removes one row at most. If the rows have moved further, the filter has changed them.
+  if (expectsOtherRows && !(row && Math.abs(movedUpBy(row)) < 1.5 * row.clientHeight))
+    return rememberLayout(rowUnderPointer)
   if (row && mayInsertPlaceholder && movedUpBy(row) > 0) {
     const rows = rowsOf(list)
     const lastUnmoved = knownRows
@@ -188,8 +196,8 @@ function handlePageChange() {
 function handleClick({ target }: Event) {
   isUserChange = true
   clearTimeout(userChangeTimer)
-  const row = target instanceof Element && target.closest(`${ROWS}, [role=dialog]`)
-  if (!row) needsPlaceholder = false
+  const row = target instanceof Element && target.closest(ROWS_AND_DIALOGS)
+  if (!row) expectsOtherRows = true
   const openingTime = !row || row.querySelector('[aria-expanded]') ? MAX_OPENING_MS : 0
   userChangeTimer = setTimeout(() => {
     isUserChange = false
@@ -205,11 +213,12 @@ export function keepRowsUnderPointer(clicked: Element) {
   const dialog = clicked.closest('[role=dialog]')
   if (row || !dialog || dialog.contains(clickedRow)) {
     clickedRow = row
-    needsPlaceholder = !clicked.closest('form')
+    isInForm = clicked.closest('form') !== null
   }
   if (!clickedRow) return stopKeepingRows()
   sentAt = performance.now()
   isUserChange = false
+  expectsOtherRows = false
   followPointer(clickedRow)
   isReturningFromDialog = !row
   if (listeners) return
