@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { runUserAction, sendWrite } from '#core/api/write.ts'
 import { ignoreDoubleClick } from './clicks.ts'
 
 function renderRows() {
@@ -88,8 +89,17 @@ test('the response moves no row while the user ticks further rows', async () => 
 
 test('after a further click outside the rows, a late message still moves no row, and a slow filter leaves no gap', async () => {
   const { screen, clicked, next } = renderRows()
+  const filter = document.createElement('button')
+  filter.append('Filtrar')
+  screen.after(filter)
+  onTestFinished(() => filter.remove())
+  const check = Promise.withResolvers<void>()
+  const write = () => check.promise.then(() => sendWrite(async () => {}, 'POST', {}))
+  screen.addEventListener('click', () => runUserAction(write), { once: true })
   await page.getByRole('button').nth(1).click()
-  document.body.click()
+  await page.getByRole('button', { name: 'Filtrar' }).click()
+  // The write is sent only now, because it first checks for changes by colleagues.
+  check.resolve()
   await page.getByRole('button').nth(2).hover()
   const before = next.getBoundingClientRect().top
   await new Promise((end) => setTimeout(end, 1100))

@@ -87,6 +87,8 @@ const runningActions = new Set<() => boolean>()
 /** Marks a task that writes. The caller must show its error to the user, or have a reason not to. */
 export async function runUserAction<Result>(task: () => Promise<Result>): Promise<Result> {
   const isSameCompany = trackCompany()
+  // Not when the write is sent: the task may fetch data first, and the user may have clicked something else since.
+  ignoreDoubleClick()
   runningActions.add(isSameCompany)
   try {
     return await task()
@@ -124,7 +126,6 @@ export async function sendWrite<Reply>(
   if (runningActions.size && ![...runningActions].some((isSameCompany) => isSameCompany()))
     throw new Error(commonErrorText('c.otra_empresa'))
   const isSameCompany = trackCompany()
-  ignoreDoubleClick()
   try {
     return await send()
   } catch (error) {
