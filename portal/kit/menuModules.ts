@@ -52,7 +52,9 @@ export function useMenuModules() {
     scope: { id: 'menu-modulos' },
     // Read the list only now, after earlier changes have been saved, so that quick changes do not undo each other.
     async mutationFn(change: Change) {
-      const menu = change((await cache.ensureQueryData(menuModulesQuery)).modulos ?? NONE)
+      if (!change((await cache.ensureQueryData(menuModulesQuery)).modulos ?? NONE)) return
+      // Do not send the cached list: it may still have a module that the user has removed in another tab.
+      const menu = change((await apiClient.menuModules()).modulos ?? NONE)
       if (!menu) return
       const saved = await runUserAction(() => apiClient.saveMenuModules(menu))
       // If the response omits a list, keep the one that was sent. If it counted as empty, the next change would save it

@@ -77,6 +77,13 @@ test('moves by keyboard are shown at once, and a slow save undoes neither them n
   await expect.poll(titles).toEqual(['Ventas', 'IVA'])
 })
 
+test('a module that the user has removed in another tab stays removed', async () => {
+  const { server } = await openRail()
+  server.menu = { modulos: ['stock'] }
+  await remove('Stock')
+  await expect.poll(() => server.menu.modulos).toEqual([])
+})
+
 test('a menu without lists counts as empty, and keeps what is saved to it', async () => {
   const { server } = await openRail({ menu: {} })
   server.beforeSave = async () => Response.json({})
