@@ -63,6 +63,8 @@ async function servePortalSources(app: Hono<DemoEnv>, server: Server) {
 export async function startDemo({ port = 0, hot, ...options }: ServerOptions = {}) {
   const { app, demo, faults } = await createDemoApp(options)
   const server = createServer(getRequestListener(app.fetch, { overrideGlobalObjects: false }))
+  // Never close idle connections. After a busy moment, the server would close one on which a request has just arrived.
+  server.keepAliveTimeout = 0
   if (hot) await servePortalSources(app, server)
   else serveBuiltPortal(app)
   await once(server.listen(port, '127.0.0.1'), 'listening')
