@@ -87,7 +87,7 @@ test('the response moves no row while the user ticks further rows', async () => 
   expect(last.getBoundingClientRect().top).toBe(before)
 })
 
-test('after a further click outside the rows, a late message still moves no row, and a slow filter leaves no gap', async () => {
+test('after a further click outside the rows, a late response still moves no row', async () => {
   const { screen, clicked, next } = renderRows()
   const filter = document.createElement('button')
   filter.append('Filtrar')
@@ -103,18 +103,20 @@ test('after a further click outside the rows, a late message still moves no row,
   await page.getByRole('button').nth(2).hover()
   const before = next.getBoundingClientRect().top
   await new Promise((end) => setTimeout(end, 1100))
-  screen.prepend('Listo.')
-  await new Promise(requestAnimationFrame)
-  expect(next.getBoundingClientRect().top).toBe(before)
-  clicked.remove()
-  await new Promise(requestAnimationFrame)
-  expect(screen.querySelectorAll('li')).toHaveLength(3)
+  const higherRow = document.createElement('li')
+  higherRow.style.height = '80px'
+  for (const respond of [() => screen.prepend('Listo.'), () => clicked.before(higherRow), () => clicked.remove()]) {
+    respond()
+    await new Promise(requestAnimationFrame)
+    expect(next.getBoundingClientRect().top).toBe(before)
+  }
 })
 
 test.each<[string, number, (list: Element) => void]>([
-  ['shorter', 0, (list) => list.replaceChildren(document.createElement('li'))],
+  ['replaced by a short one', 0, (list) => list.replaceChildren(document.createElement('li'))],
   ['in another order', 60, (list) => list.append(...[...list.children].reverse())],
-])('after a click on a slow filter, nothing scrolls when the list gets %s', async (_, scrollTop, filter) => {
+  ['without its first rows', 0, (list) => list.replaceChildren(...[...list.children].slice(3))],
+])('after a click on a slow filter, no scroll and no gap when the list is %s', async (_, scrollTop, filter) => {
   const { screen } = renderRows()
   const [list] = screen.children as unknown as [Element]
   list.append(...[...list.children, ...list.children].map((row) => row.cloneNode(true)))
@@ -125,7 +127,7 @@ test.each<[string, number, (list: Element) => void]>([
   await new Promise((end) => setTimeout(end, 1100))
   filter(list)
   await new Promise(requestAnimationFrame)
-  expect([screen.scrollTop, screen.children.length]).toEqual([scrollTop, 1])
+  expect([screen.scrollTop, screen.querySelectorAll('[style*=hidden]').length]).toEqual([scrollTop, 0])
 })
 
 test('after a click outside the rows, a new message does not scroll the dialog, even if a row was clicked before', async () => {

@@ -109,15 +109,14 @@ function insertPlaceholder(firstMovedRow: Element | undefined, missingHeight: ()
 }
 
 /** Moves the row under the pointer back to where it was, by a placeholder above it and by scrolling. */
-function restoreLayout(mayInsertPlaceholder = !isInForm && !expectsOtherRows) {
+function restoreLayout(mayInsertPlaceholder = !isInForm) {
   if (!layout?.list.checkVisibility()) return
   const { rowUnderPointer, list, listTop, rowTops, scroller, scrollTop: previousScrollTop } = layout
   const { scrollTop, clientHeight, scrollHeight } = scroller
   // The user has scrolled, or the browser has already corrected the position. A smaller position at the very end of the
-  // page does not count, because the page has only become shorter. But after a click on a filter, leave it short.
+  // page does not count, because the page has only become shorter.
   const hasScrolled =
-    scrollTop > previousScrollTop ||
-    (scrollTop < previousScrollTop && (expectsOtherRows || scrollTop + clientHeight < scrollHeight - 1))
+    scrollTop > previousScrollTop || (scrollTop < previousScrollTop && scrollTop + clientHeight < scrollHeight - 1)
   /** How far a row has moved up inside its list. */
   const movedUpBy = (row: Element) => Math.round((rowTops.get(row) ?? 0) + topOf(list) - topOf(row))
 
@@ -128,8 +127,9 @@ function restoreLayout(mayInsertPlaceholder = !isInForm && !expectsOtherRows) {
   const hasMovedAlone =
     first === clickedRow && (next ? movedUpBy(first) !== movedUpBy(next) : previous && topOf(first) < topOf(previous))
   const row = hasMovedAlone ? next : first
-  // A response usually adds or removes one row at most. If the rows have moved further, the filter has changed them.
-  if (expectsOtherRows && !(row && Math.abs(movedUpBy(row)) < 1.5 * row.clientHeight))
+  // A response usually adds or removes one row at most, but that row can be twice as high as this one. If the rows have
+  // moved further, the filter has changed them.
+  if (expectsOtherRows && !(row && Math.abs(movedUpBy(row)) < 2.5 * row.clientHeight))
     return rememberLayout(rowUnderPointer)
   if (row && mayInsertPlaceholder && movedUpBy(row) > 0) {
     const rows = rowsOf(list)
