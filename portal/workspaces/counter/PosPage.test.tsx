@@ -320,6 +320,30 @@ test('charging the next customer does not skip the check whether a colleague has
   expect(sent().map(({ path }) => path)).toEqual(['/api/pos/ventas', '/api/pos/ventas'])
 })
 
+test('the last sale of an ended shift is not invoiced again if a colleague has invoiced it', async () => {
+  let turnos = [SHIFT]
+  const sent = await open({
+    'GET /api/pos/turnos': () => ({ turnos }),
+    'GET /api/pos/ventas': ({ query }: RecordedRequest) => ({
+      ventas: query.get('turno') ? [] : [{ ...SALE, invoiceId: 'f1' }],
+    }),
+    'POST /api/pos/ventas': { venta: SALE },
+  })
+  await button(/Jabón/).click()
+  await button(/^Cobrar/).click()
+  await expectVisible(/Último comprobante/)
+  turnos = [
+    { ...SHIFT, id: 't3', cantidadVentas: 3, abiertoAt: '2026-06-19T08:00:00Z' },
+    { ...SHIFT, estado: 'cerrado', cerradoAt: '2026-06-18T18:00:00Z' },
+  ]
+  await button('Actualizar punto de venta').click()
+  await expectVisible(/^Caja 1 · 3 ventas/)
+  await button('Facturar con ARCA').click()
+  await expectVisible(/Esto cambió/)
+  await expect.element(page.getByRole('link', { name: 'Ver en Facturación' })).toBeVisible()
+  expect(sent()).toHaveLength(1)
+})
+
 test('after a lost session the ticket is restored, unless it may have been charged already', async () => {
   async function loseSession(unmount: () => unknown) {
     sessionEndStore.set({ kind: 'session', setupRequired: false })
