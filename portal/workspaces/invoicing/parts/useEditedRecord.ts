@@ -38,16 +38,17 @@ export function useEditedRecord<Row extends { id?: string }>(initial: Row, busy:
       [leave],
     ),
     /**
-     * Saves the whole record. Then the form shows the record that `toNextRecord` returns, unless the user has typed
-     * something since.
+     * Saves the whole record. `send` receives its newest version with the changes of the user, and these changes alone.
+     * Then the form shows the record that `toNextRecord` returns, unless the user has typed something since.
      */
     async save<Saved>(
       fetchRows: () => Promise<Row[]>,
-      send: (row: Row) => Promise<Saved>,
+      send: (row: Row, typed: Partial<Row>) => Promise<Saved>,
       toNextRecord: (saved: Saved) => Row,
     ) {
       const saved = await send(
         await mergeWithNewest(stored, { ...stored, ...typed }, createRowFetcher(stored.id, fetchRows)),
+        typed,
       )
       setForm((current) => (current === form ? { stored: toNextRecord(saved), typed: {} } : current))
     },

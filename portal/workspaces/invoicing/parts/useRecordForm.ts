@@ -7,7 +7,8 @@ type Options<Values> = {
   name?: string
   blank: Values
   fetchRows: () => Promise<Values[]>
-  send: (values: Values) => Promise<unknown>
+  /** See `save` of `useEditedRecord`. */
+  send: (values: Values, typed: Partial<Values>) => Promise<unknown>
 }
 
 /** The form next to a `PickList`. It contains the selected record or a new one, and is cleared after saving. */

@@ -84,3 +84,24 @@ test('the form is disabled while a new product is being saved, and then focused 
   await expect.element(name).toHaveFocus()
   await expect.element(name).toHaveValue('')
 })
+
+test.each([
+  [
+    'price',
+    { currency: 'USD', unitPriceCents: 900 },
+    () => field('Precio sin IVA').fill('5000'),
+    { currency: 'ARS', unitPriceCents: 500_000 },
+  ],
+  ['VAT rate', { taxType: 'exempt', vatBp: 0 }, () => choose('IVA', '21 %'), { taxType: 'taxed', vatBp: 2100 }],
+])('a new %s is saved as displayed, even if a colleague has changed its currency or kind', async (...row) => {
+  const [, colleaguesChange, edit, expected] = row
+  const { posted } = await open({
+    'GET /setup': { ...SETUP, products: [{ ...REAM, sku: 'R-1', ...colleaguesChange }] },
+    'POST /products': {},
+  })
+  await button(/^Resma/).click()
+  await edit()
+  await button('Guardar producto').click()
+  await shows('Guardamos «Resma».')
+  expect(posted()).toEqual([{ ...REAM, sku: 'R-1', ...expected }])
+})

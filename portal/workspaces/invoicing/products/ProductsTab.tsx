@@ -21,7 +21,9 @@ const PRODUCT_FORM_OPTIONS = {
   blank: { taxType: 'taxed', kind: 'product', unitPriceCents: null } as TypedProduct,
   name: 'producto',
   fetchRows: async (): Promise<TypedProduct[]> => (await invoicingApi.setup()).products,
-  send: invoicingApi.saveProduct,
+  // Price and currency belong together, and so do the two fields of the VAT. If a colleague has changed only one of them
+  // since, the merged product would have a price in pesos as dollars, so send all of them as the user saw them.
+  send: (merged: TypedProduct, typed: Partial<TypedProduct>) => invoicingApi.saveProduct({ ...merged, ...typed }),
 }
 const CURRENCY_LABELS = { ARS: 'Pesos argentinos', USD: 'Dólares estadounidenses' }
 
@@ -66,7 +68,7 @@ export function ProductsTab({ setup, run, busy }: PageRunner & { setup: Invoicin
             placeholder="Sin importe informado"
             value={product.unitPriceCents ?? null}
             // Save the price together with its currency, because a colleague may have changed the currency since.
-            onChange={(unitPriceCents) => change({ unitPriceCents, currency: product.currency })}
+            onChange={(unitPriceCents) => change({ unitPriceCents, ...(product.id && { currency }) })}
           />
         </Field>
         <Field label="IVA">
