@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { ContractSave, RecurringContract } from '#core/api/invoicing/recurringRecords.ts'
+import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
+import { restoreOrDiscardForms } from '#kit/unsaved/formRecovery.ts'
 import { errorResponse } from '#tests/support/fakeServer.ts'
 import { FINAL_CONSUMER } from '../invoice/customers.ts'
 import { ITEM, ownRow, SETUP } from '../samples.fixture.ts'
@@ -77,6 +79,36 @@ test('a retry keeps the request key, and any change of the form creates a new on
   await button('Volver').click()
   await clickInDialog('Cancelar')
   await expect.element(field('Notas del contrato')).toHaveValue('Entregar de mañana')
+})
+
+test('a contract that is restored after a lost response and a lost session is not created a second time', async () => {
+  const responses = {
+    'GET /invoices': { items: [BASE], pages: 1 },
+    'GET /invoices/base': BASE,
+    'POST /contracts': errorResponse(500, 'Sin lugar.'),
+  }
+  async function save() {
+    await button('Revisar y guardar').click()
+    await clickInDialog('Guardar abono')
+    await shows(/^Sin lugar\./)
+  }
+  const first = await open(responses)
+  await button('Nuevo abono').click()
+  await button(/^Ana · /).click()
+  await page.getByRole('textbox', { name: 'Nombre del abono' }).fill('Papel')
+  await field('Referencia del contrato').fill('OC 2')
+  await save()
+  sessionEndStore.set({ kind: 'session', setupRequired: false })
+  await first.unmount()
+  sessionEndStore.set(null)
+
+  const second = await open(responses)
+  await button('Nuevo abono').click()
+  await expect.element(button('Revisar y guardar')).toBeVisible()
+  restoreOrDiscardForms('restore')
+  await expect.element(field('Referencia del contrato')).toHaveValue('OC 2')
+  await save()
+  expect(second.posted()).toEqual(first.posted())
 })
 
 test("in a customer's sheet, only that customer's invoices can be the base, not notes or discarded drafts", async () => {
