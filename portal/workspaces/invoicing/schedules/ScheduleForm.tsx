@@ -1,3 +1,4 @@
+import { assertUnchanged } from '#core/api/concurrentChanges.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoiceSchedule, NewSchedule } from '#core/api/invoicing/recurringRecords.ts'
@@ -67,6 +68,10 @@ export function ScheduleForm({ setup, run, busy, listed }: Props) {
   async function save() {
     if (!base) return
     if (values.autoEmit && !(await confirmDialog(AUTHORIZATION_DIALOG))) return
+    // The base can be a draft whose amounts a colleague has changed since. The request does not contain its version.
+    const newest = await invoicingApi.get(base.id)
+    if (newest.version !== base.version) change({ base: newest })
+    assertUnchanged(newest.version, base.version)
     await invoicingApi.schedule({ ...terms, invoiceId: base.id, confirmed: values.autoEmit }, () =>
       findCreatedSchedule(values.name, listed),
     )

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { errorResponse } from '#tests/support/fakeServer.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { ownRow, SETUP } from '../samples.fixture.ts'
+import { ownRow, SETUP, totalsOf } from '../samples.fixture.ts'
 import { button, choose, clickInDialog, field, openInvoicing, type Responses, shows } from '../screen.fixture.tsx'
 import { ScheduledInvoices } from './ScheduledInvoices.tsx'
 
@@ -67,6 +67,21 @@ test('after a lost response, a schedule that is not in the list can be saved aga
   await clickInDialog('Ya me fijé, seguir')
   await expect.element(field('Nombre')).toHaveValue('')
   expect(posted()).toHaveLength(3)
+})
+
+test('if the base invoice has changed since it was chosen, its new total is shown before the schedule can be saved', async () => {
+  const base = ownRow('Ana', { version: 1 }).invoice
+  let stored = base
+  const { posted } = await open({ 'GET /schedules': [], 'GET /invoices/Ana': () => stored, 'POST /schedules': {} })
+  await field('Nombre').fill('Resmas')
+  await button(/^Ana/).click()
+  await shows(/^Total por período/)
+  stored = { ...base, version: 2, totals: totalsOf(987_600) }
+  await button('Guardar programación').click()
+  await shows(/^Total por período: \$\s9\.876,00/)
+  expect(posted()).toEqual([])
+  await button('Guardar programación').click()
+  await expect.poll(posted).toHaveLength(1)
 })
 
 test('without the permission to issue, an automatic schedule can be paused but not started', async () => {
