@@ -56,7 +56,9 @@ export function FiscalFields({ form }: { form: InvoiceForm }) {
       )}
       <Field label="Emisor" className="@sm:col-span-2">
         <Select
-          value={invoice.issuerId ?? ''}
+          // After a company switch, the chosen issuer is no longer available. The draft must not be saved for it.
+          required={Boolean(invoice.issuerId)}
+          value={form.issuer?.id ?? ''}
           placeholder="Sin emisor"
           onChange={({ target }) => chooseIssuer(target.value)}
         >

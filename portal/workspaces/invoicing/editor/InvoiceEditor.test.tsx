@@ -389,9 +389,12 @@ test('leaving a changed invoice always needs confirmation, and leaving an unchan
   expect(posted()).toEqual([])
 })
 
-test('typed values survive a company switch', async () => {
+test('typed values survive a company switch, but are not saved for an issuer of the previous company', async () => {
   const [setups, second] = [[SETUP], Promise.withResolvers<object>()]
-  const { cache, requests } = await openEditor(undefined, { 'GET /setup': () => setups.pop() ?? second.promise })
+  const { cache, requests, posted } = await openEditor(undefined, {
+    'GET /setup': () => setups.pop() ?? second.promise,
+    'POST /invoices': errorResponse(500),
+  })
   await field('Descripción').fill('Flete')
   resetCachedData(cache)
   await expect.poll(() => requests.filter(({ path }) => path.endsWith('/setup'))).toHaveLength(2)
@@ -400,4 +403,8 @@ test('typed values survive a company switch', async () => {
   await expect.element(page.getByRole('combobox', { name: 'Emisor' })).toHaveTextContent('Sin emisor')
   await shows('Elegí el emisor')
   await expect.element(field('Descripción')).toHaveValue('Flete')
+  await save()
+  await choose('Emisor', /Prueba/)
+  await save()
+  await expect.poll(posted).toMatchObject([{ issuerId: 'test' }])
 })
