@@ -33,6 +33,7 @@ const run = {
   change: { totalNetoCentavos: 99 },
 }
 const PAYMENT = { supplierId: 's', orderId: 'o', moneda: 'ARS', medio: 'otro', montoCentavos: 100 } as const
+const PREPARED = { corridaId: 'r', periodo: '', cuentaLabel: '', partidasBancoCentavos: 20, partidasLibrosCentavos: 0 }
 const confirmCompany = async () => true
 const COLLECTION = { documentId: 'f', cents: 100, date: '2026-06-18', method: 'otro', reference: 'x', confirmCompany }
 const ACCOUNT = { tipo: 'clientes', id: 'c', moneda: 'ARS' } as Parameters<typeof sendPayment>[0]
@@ -72,6 +73,17 @@ test.each<[string, Approval]>([
       change: { estado: 'reembolsada' },
       approve: (shown) => payrollApi.resolverGasto(shown, 'reembolsar'),
       sends: { path: '/api/payroll/gastos/4/reembolsar' },
+    },
+  ],
+  [
+    'preparing the close of a period',
+    {
+      endpoint: 'reconcile/control/centro',
+      shown: { id: '4', totalAbiertas: 2, importeAbiertoAbsCentavos: 20 },
+      reply: (row) => ({ items: [], aging: [], porCausa: [], auditoria: [], ...row }),
+      change: { totalAbiertas: 1 },
+      approve: (shown) => apiClient.reconcileControlPreparar(PREPARED, 'banco', shown),
+      sends: { path: '/api/reconcile/control/certificar/preparar', body: PREPARED },
     },
   ],
   [

@@ -35,12 +35,18 @@ type PreparedPeriod = {
 const REJECTED_IF_REPEATED: WriteOptions = { idempotent: true }
 const STATE_AFTER = { confirmar: 'confirmado', rechazar: 'rechazado', deshacer: 'auto' } as const
 
-const figuresToCertify = ({ certificacion, ...center }: ControlCenterData) => [
+const figuresToSign = ({ certificacion, ...center }: ControlCenterData) => [
   center.totalAbiertas,
   center.importeAbiertoAbsCentavos,
   center.totalResueltas,
   certificacion?.preparadoPor,
 ]
+
+/** Throws if a colleague has resolved items or prepared the period since the user saw it. */
+async function assertPeriodUnchanged(corridaId: Id, kind: string, shown: ControlCenterData) {
+  const now = await reconciliationCalls.reconcileControlCentro(corridaId, kind)
+  assertUnchanged(figuresToSign(now), figuresToSign(shown))
+}
 
 const fetchMatches = () => get(path`/reconcile/matches`, rows<SettlementMatch>)
 const fetchFeeReport = ({ desde, hasta, plataforma }: { desde?: string; hasta?: string; plataforma?: string } = {}) =>
@@ -94,12 +100,13 @@ export const reconciliationCalls = {
     post(path`/reconcile/control/roll-forward`, runs, {
       response: responseWith<{ arrastradas: number }>({ arrastradas: 'number' }),
     }),
-  reconcileControlPreparar: (period: PreparedPeriod) =>
-    post(path`/reconcile/control/certificar/preparar`, period, REJECTED_IF_REPEATED),
+  async reconcileControlPreparar(period: PreparedPeriod, kind: string, shown: ControlCenterData) {
+    // The sums in `period` were calculated from `shown`. The second reviewer would certify them without seeing them.
+    await assertPeriodUnchanged(period.corridaId, kind, shown)
+    return post(path`/reconcile/control/certificar/preparar`, period, REJECTED_IF_REPEATED)
+  },
   async reconcileControlAprobar(corridaId: Id, kind: string, shown: ControlCenterData, notas?: string) {
-    // A colleague may have resolved items since, and prepared the period again.
-    const now = await reconciliationCalls.reconcileControlCentro(corridaId, kind)
-    assertUnchanged(figuresToCertify(now), figuresToCertify(shown))
+    await assertPeriodUnchanged(corridaId, kind, shown)
     return post(path`/reconcile/control/certificar/aprobar`, { corridaId, notas }, REJECTED_IF_REPEATED)
   },
   reconcileControlReabrir: (corridaId: Id, motivo: string) =>

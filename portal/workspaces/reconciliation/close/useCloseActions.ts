@@ -91,17 +91,21 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
             { n: arrastradas },
           ),
       ),
-    prepare: ({ items }: ControlCenterData) =>
+    prepare: (displayed: ControlCenterData) =>
       writes.run(
         'prepare',
         () =>
-          apiClient.reconcileControlPreparar({
-            corridaId,
-            cuentaLabel: title,
-            periodo: monthOf(entry?.desde || businessToday()),
-            partidasBancoCentavos: sumOpenCents(items, 'banco'),
-            partidasLibrosCentavos: sumOpenCents(items, 'contabilidad'),
-          }),
+          apiClient.reconcileControlPreparar(
+            {
+              corridaId,
+              cuentaLabel: title,
+              periodo: monthOf(entry?.desde || businessToday()),
+              partidasBancoCentavos: sumOpenCents(displayed.items, 'banco'),
+              partidasLibrosCentavos: sumOpenCents(displayed.items, 'contabilidad'),
+            },
+            toServerType(run.tipo),
+            displayed,
+          ),
         t.pair(
           'Período marcado como Preparado. Listo para aprobación de un segundo revisor.',
           'Period marked Prepared. Ready for second-reviewer approval.',
