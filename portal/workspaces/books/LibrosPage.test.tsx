@@ -302,12 +302,19 @@ test('a draft that a colleague has saved since it was opened is replaced only af
   expect(writes()).toEqual([])
 })
 
-test.each(['Contabilizar', 'Descartar'])(
-  '«%s» does nothing if a colleague has changed the draft since it was listed',
-  async (step) => {
-    const { writes } = await open('Asientos', { 'GET /asientos/a1': { ...DRAFT, totalCentavos: 1 } })
+test.each([
+  ['Contabilizar', '', DRAFT, { totalCentavos: 1 }],
+  ['Descartar', 'Descartar', DRAFT, { totalCentavos: 1 }],
+  ['Anular', 'Anular con reversión', POSTED, { estado: 'anulado' }],
+])(
+  '«%s» does nothing if a colleague has changed the entry since it was listed',
+  async (step, confirm, listed, change) => {
+    const { writes } = await open('Asientos', {
+      'GET /asientos': listOf(listed),
+      'GET /asientos/a1': { ...listed, ...change },
+    })
     await button(step).click()
-    if (step === 'Descartar') await clickInDialog(step)
+    if (confirm) await clickInDialog(confirm)
     await expectVisible(/^Esto cambió/)
     expect(writes()).toEqual([])
   },
@@ -382,7 +389,7 @@ test('a draft on an earlier page is shown as posted, and a rejected reversal sho
       total: 2,
       paginas: 2,
     }),
-    'GET /asientos/a1': POSTED,
+    'GET /asientos/a1': () => first,
     'POST /asientos/a1/contabilizar': () => (first = POSTED),
     'POST /asientos/a1/anular': errorResponse(409, 'El mes está cerrado.'),
   })

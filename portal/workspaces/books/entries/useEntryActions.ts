@@ -19,7 +19,12 @@ export const canBeReversed = ({ estado, tipo }: EntrySummary) => estado === 'con
 const confirmationTitle = ({ numero, glosa, totalCentavos }: EntrySummary) =>
   joinWithDots(numero && `Asiento ${numero}`, glosa, formatBookAmount(totalCentavos))
 
-const comparableFields = ({ fecha, glosa, totalCentavos }: EntrySummary) => [fecha, glosa, totalCentavos]
+const comparableFields = ({ estado, fecha, glosa, totalCentavos }: EntrySummary) => [
+  estado,
+  fecha,
+  glosa,
+  totalCentavos,
+]
 
 /** Returns all actions on entries, and the state of the editor that some of them open. */
 export function useEntryActions(sociedad: string) {
@@ -27,7 +32,8 @@ export function useEntryActions(sociedad: string) {
   const opening = useAction()
   const [editor, setEditor] = useState<Partial<RecoveredEntry>>()
   /**
-   * Throws if a colleague has changed the draft since it was listed. Compares only the fields that the list contains.
+   * Throws if a colleague has changed, posted or reversed the entry since it was listed. Compares only the fields that
+   * the list contains.
    */
   const assertUnchangedSinceListed = async (shown: EntrySummary) =>
     assertUnchanged(
@@ -88,7 +94,8 @@ export function useEntryActions(sociedad: string) {
         return false
       return writes.run(
         `void ${id}`,
-        () => ledgerApi.anular(sociedad, id),
+        // A second reversal would book the amounts twice.
+        () => assertUnchangedSinceListed(entry).then(() => ledgerApi.anular(sociedad, id)),
         ({ reversion }) => `Anulamos el asiento con su reversión (asiento ${reversion.numero}).`,
       )
     },
