@@ -76,6 +76,17 @@ test.each<[string, Approval]>([
     },
   ],
   [
+    'rejecting a leave',
+    {
+      endpoint: 'payroll/licencias',
+      shown: { id: '4', estado: 'pendiente' },
+      reply: (row) => ({ licencias: [row] }),
+      change: { estado: 'aprobada' },
+      approve: (shown) => payrollApi.resolverLicencia(shown, 'rechazar'),
+      sends: { path: '/api/payroll/licencias/4/rechazar' },
+    },
+  ],
+  [
     'preparing the close of a period',
     {
       endpoint: 'reconcile/control/centro',

@@ -31,11 +31,7 @@ function LeaveTable({ leaves, writes }: { leaves: LeaveRequest[]; writes: Writes
       record={leave}
       writes={writes}
       onVerdict={(verdict) =>
-        writes.run(
-          `${verdict} ${leave.id}`,
-          () => payrollApi.resolverLicencia(leave.id, verdict),
-          'Licencia actualizada.',
-        )
+        writes.run(`${verdict} ${leave.id}`, () => payrollApi.resolverLicencia(leave, verdict), 'Licencia actualizada.')
       }
     />
   )

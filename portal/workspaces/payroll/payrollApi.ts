@@ -77,13 +77,16 @@ export const payrollApi = {
 
   licencias,
   crearLicencia: (leave: NewLeave) => post(path`/licencias`, leave, anyResponse),
-  resolverLicencia: (id: string, action: Verdict) =>
-    post(
-      path`/licencias/${id}/${action}`,
+  async resolverLicencia(shown: LeaveRequest, action: Verdict) {
+    // A colleague may already have decided otherwise.
+    await assertRowUnchanged(shown, licencias, ['estado'])
+    return post(
+      path`/licencias/${shown.id}/${action}`,
       undefined,
       anyResponse,
-      appliedIfFound(licencias, (leave) => leave.id === id && leave.estado === STATE_AFTER[action]),
-    ),
+      appliedIfFound(licencias, (leave) => leave.id === shown.id && leave.estado === STATE_AFTER[action]),
+    )
+  },
 
   gastos,
   crearGasto: (claim: NewClaim) => post(path`/gastos`, claim, anyResponse),
