@@ -6,6 +6,7 @@ import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analyti
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
 import { rowCountLabel } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import { formatCost, usePromotionsTexts } from '../promotionsTexts.ts'
+import { formatTotalCost } from './sharedColumns.tsx'
 
 export function CampaignsTable({ rows, seesCosts }: { rows: CampaignRow[]; seesCosts: boolean }) {
   const t = usePromotionsTexts()
@@ -39,6 +40,7 @@ export function CampaignsTable({ rows, seesCosts }: { rows: CampaignRow[]; seesC
           main: true,
           when: () => seesCosts,
           render: (row) => <span className="font-semibold">{formatCost(row.cargo_campana)}</span>,
+          total: (shown) => formatTotalCost(shown, (row) => row.cargo_campana),
         },
       ]}
       empty={t('promo.no_groups')}

@@ -8,6 +8,18 @@ import { formatCost, type PromotionsTexts } from '../promotionsTexts.ts'
 /** The width in pixels from which all nine columns fit. */
 export const MIN_WIDTH_WITH_COSTS = 940
 
+/**
+ * Adds up costs without their signs, as the rows show them. Some platforms report costs as negative amounts and others
+ * as positive ones, which would cancel each other out.
+ */
+export const formatTotalCost = <Row,>(rows: readonly Row[], costOf: (row: Row) => Figure) =>
+  formatMoney(
+    totalOf(rows, (row) => {
+      const cost = costOf(row)
+      return cost == null ? null : Math.abs(cost)
+    }),
+  )
+
 /** Returns a column with a cost and its total. */
 const costColumn = (
   key: string,
@@ -17,7 +29,7 @@ const costColumn = (
   key,
   header,
   render: (row) => formatCost(costOf(row)),
-  total: (rows) => formatCost(totalOf(rows, costOf)),
+  total: (rows) => formatTotalCost(rows, costOf),
 })
 
 /** Returns the columns that plans and breakdowns share: the parts of the cost, and the total cost. */
