@@ -521,6 +521,23 @@ test('opening a shift, adding cash and closing it send the typed values, and lea
   ])
 })
 
+test('if the chosen warehouse is deactivated, the shift is opened in the main one, as the field then shows', async () => {
+  const warehouse = { id: 'd2', nombre: 'Palermo', activo: true }
+  const sent = await open({
+    'GET /api/pos/turnos': { turnos: [] },
+    'GET /api/inventory/depositos': () => ({ depositos: [warehouse] }),
+    'POST /api/pos/turnos': { turno: SHIFT },
+  })
+  const field = page.getByRole('combobox', { name: 'Depósito' })
+  await field.click()
+  await page.getByRole('option', { name: 'Palermo' }).click()
+  warehouse.activo = false
+  await button('Actualizar punto de venta').click()
+  await expect.element(field).toHaveTextContent('Depósito principal')
+  await button('Abrir turno').click()
+  await expect.poll(() => sent()[0]?.body).toEqual({ cajaNombre: 'Caja 1', saldoInicialCentavos: 0 })
+})
+
 test('closing a shift with a cash difference needs a confirmation that shows both amounts', async () => {
   const shift = { ...SHIFT, efectivoEsperadoCentavos: 30_000 }
   const sent = await open({
