@@ -238,6 +238,16 @@ test('a queued message can be edited and keeps its position; Arrow up in the emp
   expect(getQueue('c1').items.map(({ text }) => text)).toEqual(['Uno\n\nTres', 'Dos'])
 })
 
+test('when the approval mode changes, the other tabs are told to refetch it', async () => {
+  const otherTab = new BroadcastChannel('brivok.written')
+  const received = new Promise<MessageEvent>((resolve) => otherTab.addEventListener('message', resolve))
+  await openComposer({}, { 'PUT /api/assistant-options': { models: [], options: { approval: 'auto' } } })
+  await button(APPROVAL).click()
+  await page.getByRole('menuitemradio', { name: /^Aprobá por mí/ }).click()
+  expect((await received).data).toBeNull()
+  otherTab.close()
+})
+
 test('no message is sent while the approval mode is being saved, and a failed save restores the old mode', async () => {
   const saved = Promise.withResolvers<Response>()
   const { requests, onSend } = await openComposer({}, { 'PUT /api/assistant-options': () => saved.promise })

@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { AssistantChoices, AssistantOptions } from '#core/api/knowledge.ts'
+import { announceChanges } from '#core/otherTabs.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
@@ -33,6 +34,8 @@ export function useAssistantChoices(onNotSaved: () => void) {
       cache.setQueryData(queryKey, before && { ...before, options })
       cache.setQueryData(queryKey, await apiClient.saveAssistantChoices(options))
     })
+    // The server applies the mode to the messages of every tab, so no tab may still show the old one.
+    announceChanges()
     if (saved) return
     cache.setQueryData(queryKey, before)
     void cache.invalidateQueries({ queryKey })
