@@ -1,6 +1,7 @@
 import { acquireLock } from '#base/acquireLock.ts'
 import { AuthRequired, ChatHttpError } from '#core/api/errors.ts'
 import { fetchNewestPage } from '#core/chat/fetchHistory.ts'
+import type { RecordId } from '#core/chat/historyRecords.ts'
 import { sendChatMessage } from '#core/chat/transport.ts'
 import { getLanguage } from '#locale/language.ts'
 import { sendingTexts } from '#locale/texts/sending.ts'
@@ -16,6 +17,8 @@ type Attempt = {
   question: UnconfirmedMessage
   /** The unsent message that the question replaces. */
   replacedUnsent?: UnconfirmedMessage
+  /** Set if the message answers a question of the agent: the id of the user's message after which the agent asked. */
+  answeredId?: RecordId
   undo: RejectedMessage['undo']
 }
 
@@ -53,6 +56,19 @@ async function checkAgainstHistory(id: string, { question, replacedUnsent, undo 
 }
 
 /**
+ * Rejects an answer to the agent if the conversation has continued since the agent asked. The user or a colleague has
+ * probably answered in another tab or on another device, and the agent might do the same work twice.
+ */
+async function checkNotAnsweredElsewhere(id: string, { answeredId, undo }: Attempt, signal: AbortSignal) {
+  if (answeredId === undefined) return
+  const { messages } = await fetchNewestPage(id, signal)
+  const newest = messages.findLast((row) => row.role === 'user')
+  if (!newest || newest.id === answeredId) return
+  void refreshAfterAnswer(id)
+  throw new RejectedMessage(new Error(textsIn(getLanguage(), sendingTexts)('send.went_on')), undo)
+}
+
+/**
  * Rejects the message if one of its files was changed, moved or deleted since it was attached. The browser would only
  * report a network error.
  */
@@ -82,6 +98,7 @@ export async function* deliverMessage(conversationId: string, attempt: Attempt, 
     await wasStopConfirmed(conversationId)
     const question = await checkAgainstHistory(conversationId, attempt, signal)
     if (!question) return
+    await checkNotAnsweredElsewhere(conversationId, attempt, signal)
     await checkFilesReadable(attempt)
     const { options, knownIds } = question.unconfirmed
     const events = sendChatMessage(conversationId, question.text, { ...options, knownIds, signal, onOutcomeUnknown })

@@ -313,6 +313,14 @@ test('a question asked in another tab is replaced neither by an edit nor by a re
   await until(() => transcript(id).includes('> sí'))
 })
 
+test('a question of the agent that was answered in another tab is not answered a second time', async () => {
+  await settled(sendMessage(id, 'Conectá un banco'))
+  await (await server.request(`/api/conversations/${id}/chat`, { method: 'POST', body: '{"text":"gracias"}' })).text()
+  expect(await settled(sendMessage(id, 'gracias'))).toMatchObject({ status: 'rejected' })
+  await until(() => transcript(id).length === 6)
+  expect(await recorded()).toEqual(['gracias', 'Conectá un banco', 'gracias'])
+})
+
 test('if a question cannot be sent again, its old answer stays, and the question is not marked as unsent', async () => {
   server.once(SEND, networkDown)
   await settled(regenerateLast(id))

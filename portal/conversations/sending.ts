@@ -9,7 +9,9 @@ import { defaultMessageCompany } from './companies.ts'
 import { returnToComposer } from './composerBus.ts'
 import { getConversation, patchConversation, updateMessages } from './conversationStore.ts'
 import { deliverMessage } from './delivery.ts'
+import { findOpenStep } from './findOpenStep.ts'
 import { readChatStream } from './follow.ts'
+import { isQuestionToUser } from './history.ts'
 import { refreshConversation } from './loading.ts'
 import { isUnconfirmed, isUserMessage, newAnswer, nextMessageId, turnOf } from './messageParts.ts'
 import type { ChatMessage, ResendOrigin, SendOutcome, UnconfirmedMessage, UserMessage } from './messageTypes.ts'
@@ -95,7 +97,13 @@ async function sendQuestion(
     if (end.stopped || outcomeOf(end).status === 'accepted') return
     pauseQueue(id, { cause: 'unsent' })
   }
-  const attempt = { question, replacedUnsent: replaced && isUnconfirmed(replaced) ? replaced : undefined, undo }
+  const answersAgent = !replaced && findOpenStep(messages, isQuestionToUser)
+  const attempt = {
+    question,
+    replacedUnsent: replaced && isUnconfirmed(replaced) ? replaced : undefined,
+    answeredId: answersAgent ? messages.findLast(isUserMessage)?.dbId : undefined,
+    undo,
+  }
   const end = await readChatStream(id, answer.id, (signal) => deliverMessage(id, attempt, signal), beforeIdle)
   if (end.stopped && end.unconfirmed) stopLateMessage(id, question).catch(() => {})
   return outcomeOf(end)
@@ -119,6 +127,19 @@ function withRejectionError(messages: ChatMessage[], question: UserMessage, reas
 }
 
 /**
+ * Returns an unsent question to the composer if its files were lost in a reload, instead of sending it without them.
+ * `text` may be an edited version. Returns whether it did so.
+ */
+export function returnIfFilesLost(id: string, question: UserMessage | undefined, text: string, draftId = id): boolean {
+  if (!question?.unconfirmed?.filesLost) return false
+  discardUnsent(id, question.id)
+  const { sociedad, seccion, contexto } = question.unconfirmed.options
+  const reason = textsIn(getLanguage(), sendingTexts)('send.recovered_no_files')
+  returnToComposer(draftId, { text, sociedad, origin: { seccion, contexto }, reason })
+  return true
+}
+
+/**
  * Sends a question again. If the server rejects it, the old turn stays and shows the reason. Does nothing while an
  * answer is being written.
  */
@@ -128,14 +149,7 @@ async function sendAgain(
   sender: ResendOrigin = {},
 ): Promise<SendOutcome | undefined> {
   if (!question || getConversation(id).streaming) return undefined
-  if (question.unconfirmed?.filesLost) {
-    // The files were lost in a reload. Return the message to the composer instead of sending it without them.
-    discardUnsent(id, question.id)
-    const { sociedad, seccion, contexto } = question.unconfirmed.options
-    const reason = textsIn(getLanguage(), sendingTexts)('send.recovered_no_files')
-    returnToComposer(sender.draftId ?? id, { text: question.text, sociedad, origin: { seccion, contexto }, reason })
-    return undefined
-  }
+  if (returnIfFilesLost(id, question, question.text, sender.draftId)) return undefined
   // An unsent message keeps the company and the screen for which it was written.
   const own = question.unconfirmed?.options ?? sender
   // An unreadable question has no text here: sending it again would replace it by an empty message.

@@ -1,7 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { onComposerReturn } from '#conversations/composerBus.ts'
 import { patchConversation, removeConversations, useConversation } from '#conversations/conversationStore.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
+import { createUnsentError } from '#conversations/unsent.ts'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { registerCard } from './cards/cardRegistry.tsx'
@@ -142,6 +144,18 @@ test('a rejected edit returns to the editor, and an accepted one replaces the tu
   await expect.element(page.getByText('En junio, más.')).toBeVisible()
   expect(page.getByText(/mayo/).query()).toBeNull()
   expect(posts().at(-1)?.body).toMatchObject({ text: '¿Y junio?\nCon IVA', replace_last: true })
+})
+
+test('an edited message whose files were lost in a reload returns to the composer instead of being sent', async () => {
+  const unconfirmed = { key: '1', options: {}, knownIds: [], filesLost: true }
+  const unsent = asked('Cargá esta factura', { dbId: undefined, unconfirmed })
+  const { posts } = await renderMessages([unsent, createUnsentError()])
+  await button('Editar mensaje').click()
+  await userEvent.keyboard(' y pagala{Enter}')
+  const returned = vi.fn()
+  onComposerReturn('c1', returned)()
+  expect(returned.mock.calls).toMatchObject([[{ text: 'Cargá esta factura y pagala' }]])
+  expect(posts()).toEqual([])
 })
 
 test('an edit is kept if others write in the meantime, and is then sent as a new message', async () => {

@@ -1,6 +1,8 @@
 import { createStore, useStore } from '#base/store.ts'
-import { sendMessage } from '#conversations/sending.ts'
-import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
+import { getConversation } from '#conversations/conversationStore.ts'
+import { isUserMessage } from '#conversations/messageParts.ts'
+import type { ResendOrigin } from '#conversations/messageTypes.ts'
+import { returnIfFilesLost, sendMessage } from '#conversations/sending.ts'
 
 export type MessageEdit = {
   turnId: string
@@ -25,10 +27,16 @@ export const setMessageEdit = openEdit.set
  * Sends an edit. Without `replaceLast` it is sent as a new message, so that the messages written by others since then
  * stay.
  */
-export async function sendMessageEdit(conversationId: string, edit: MessageEdit, options: ChatSendOptions) {
+export async function sendMessageEdit(
+  conversationId: string,
+  edit: MessageEdit,
+  options: ResendOrigin & { replaceLast: boolean },
+) {
   const text = edit.text.trim()
   if (!text) return
   openEdit.set(undefined)
+  const replaced = options.replaceLast ? getConversation(conversationId).messages.findLast(isUserMessage) : undefined
+  if (returnIfFilesLost(conversationId, replaced, text, options.draftId)) return
   const outcome = await sendMessage(conversationId, text, options)
   if (outcome.status === 'rejected') openEdit.set({ ...edit, rejection: outcome.reason })
 }
