@@ -44,6 +44,22 @@ test('a card stays if its move is rejected or waits for approval, and keeps the 
   await expect.element(page.getByText(/^Guardamos lo demás/)).not.toBeInTheDocument()
 })
 
+test('a card that a colleague has moved since the board was loaded is not moved again', async () => {
+  const entry = { accion: 'cambio', usuario: 'Luis', desde: 'pantalla', at: '2026-06-18T10:00:00Z' }
+  const { requests } = await openWithPermissions(
+    <ObjectKanban object={CONTRACTS} board={boardOf(contract('1'))} />,
+    ['editar_datos'],
+    {
+      [`GET ${ROWS}/1/history`]: [{ ...entry, cambios: [{ campo: 'Etapa', antes: 'Nuevo', despues: 'Vencido' }] }],
+      [`PATCH ${ROWS}/1`]: {},
+    },
+  )
+  await page.getByRole('combobox', { name: 'Mover a…' }).click()
+  await page.getByRole('option', { name: 'Firmado' }).click()
+  await expect.element(page.getByRole('alert')).toMatchTextContent(/^Esto cambió mientras lo tenías abierto/)
+  expect(requests.filter(({ method }) => method === 'PATCH')).toEqual([])
+})
+
 test('the error of a rejected move is visible, even if the card is far down its column', async () => {
   const cards = Array.from({ length: 40 }, (_, index) => contract(`${index}`))
   await openWithPermissions(<ObjectKanban object={CONTRACTS} board={boardOf(...cards)} />, ['editar_datos'], {
