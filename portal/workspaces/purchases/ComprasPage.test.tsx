@@ -391,6 +391,8 @@ test('orders selected for the bank file survive a search unless voided, and the 
   await button('Actualizar compras').click()
   await search.fill('anulada')
   await expectVisible('2 órdenes seleccionadas para lote bancario')
+  await textbox('CBU origen (opcional)').fill('0070999020000038221395')
+  await button('Descargar lote').click()
   await textbox('CBU origen (opcional)').fill('0070')
   await button('Descargar lote').click()
   await expectVisible(/Lote Interbanking \(TXT\) descargado \(2 transferencias/)

@@ -1,3 +1,4 @@
+import { useRef } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Card } from '#core/ui/Card.tsx'
 import { InlineAction } from '#kit/actions/InlineAction.tsx'
@@ -43,6 +44,7 @@ export function BankBatchBar({ selection, writes }: { selection: BatchSelection;
     { warnOnLeave: false },
   )
   useResetOnCompanyChange(() => draft.fill({ cbuOrigen: '' }))
+  const bar = useRef<HTMLDivElement>(null)
   const { formato } = draft.values
   const hasSourceAccount = formato !== 'csv_estandar'
   if (!ids.length) return null
@@ -62,6 +64,8 @@ export function BankBatchBar({ selection, writes }: { selection: BatchSelection;
   }
 
   async function confirmAndDownload() {
+    // The bar is not a form, so the browser does not check the typed account by itself.
+    if (bar.current?.querySelector('input')?.reportValidity() === false) return
     const dialog = changedAccountsDialog(selection.chosen, 'Descargar de todos modos')
     if (dialog && !(await confirmDialog(dialog))) return
     acceptAccounts(selection.chosen)
@@ -69,7 +73,10 @@ export function BankBatchBar({ selection, writes }: { selection: BatchSelection;
   }
 
   return (
-    <Card className="sticky top-(--bar-height) z-9 flex shadow-float! flex-wrap items-center gap-2 px-4.5 py-3 print:hidden">
+    <Card
+      ref={bar}
+      className="sticky top-(--bar-height) z-9 flex shadow-float! flex-wrap items-center gap-2 px-4.5 py-3 print:hidden"
+    >
       <div role="status" className="grid min-h-10 grow basis-80 content-center">
         <p className="font-semibold">
           {pluralize(ids.length, 'orden seleccionada', 'órdenes seleccionadas')} para lote bancario
