@@ -291,6 +291,24 @@ test('if the selected order disappears from the list, the payment form clears th
   await expect.element(textbox('Importe')).toHaveValue('')
 })
 
+test('if the selected supplier is no longer in the list, no payment order is created for it', async () => {
+  let [proveedores, ordenes] = [[MILL, IMPORTER], [ORDER]]
+  const { cache, sent } = await openPaymentOrders([], {
+    'GET /api/purchases/proveedores': () => ({ proveedores }),
+    'GET /api/purchases/ordenes': () => ({ ordenes }),
+  })
+  await button('Nueva orden de pago').click()
+  await choose('Proveedor', 'Importadora')
+  await choose('Orden de compra', 'OC #7')
+  await textbox('Importe bruto').fill('100')
+  ;[proveedores, ordenes] = [[MILL], []]
+  resetCachedData(cache)
+  await expectVisible('Elegí un proveedor…')
+  await button('Crear orden de pago').click()
+  await expectVisible('Elegí un proveedor.')
+  expect(sent()).toEqual([])
+})
+
 test("selecting another supplier for a payment order clears the previous supplier's voucher and amount", async () => {
   await openPaymentOrders([])
   await button('Nueva orden de pago').click()

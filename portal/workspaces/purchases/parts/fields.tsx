@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { type ReactNode, useEffect, useEffectEvent, useMemo } from 'react'
+import { type ReactNode, useMemo } from 'react'
 import { Field } from '#kit/fields/Field.tsx'
 import { LabelSelect, type SelectProps } from '../../shared/forms/LabelSelect.tsx'
 import { type ChoiceFieldProps, type Choices, RecordChoice } from '../../shared/forms/RecordChoice.tsx'
@@ -29,19 +29,11 @@ type OrderProps = Omit<ChoiceFieldProps, 'onChange'> & {
   isOffered?: (order: PurchaseOrder) => boolean
   describe: (order: PurchaseOrder) => string
   onChange: (order?: PurchaseOrder) => void
-  /** Called instead of `onChange` if the selected order is no longer in the list, as after a change of company. */
-  onOrderRemoved?: () => void
+  onRemoved?: () => void
 }
 
 /** Selects one of the supplier's purchase orders, or none. */
-export function OrderField({
-  supplierId,
-  isOffered = () => true,
-  describe,
-  onChange,
-  onOrderRemoved,
-  ...props
-}: OrderProps) {
+export function OrderField({ supplierId, isOffered = () => true, describe, onChange, ...props }: OrderProps) {
   const query = useQuery(ordersQuery)
   // Keep the selected order as an option even if a colleague pays or cancels it. Otherwise the field would show "on
   // account", but the form would still send the order.
@@ -53,12 +45,6 @@ export function OrderField({
     )
     // Unpaid orders come first: a long-standing supplier has dozens of paid ones.
     .sort((a, b) => Number(b.saldoCentavos > 0) - Number(a.saldoCentavos > 0))
-  // If the order is no longer in the list, the field shows "on account", so the form must not send the order either.
-  const isRemoved = Boolean(props.value && orders && !orders.some(({ id }) => id === props.value))
-  const clear = useEffectEvent(() => (onOrderRemoved ?? onChange)())
-  useEffect(() => {
-    if (isRemoved) clear()
-  }, [isRemoved])
   return (
     <RecordChoice
       {...props}

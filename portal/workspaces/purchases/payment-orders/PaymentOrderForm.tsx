@@ -64,11 +64,16 @@ export function PaymentOrderForm({ writes, onSaved }: FormProps) {
   const { supplierId, moneda } = otherValues
   const preview = previewTotals(monto, rows)
 
-  /** Clears the previous supplier's purchase order and what it filled in. Values that the user typed are kept. */
-  function chooseSupplier(chosen: string) {
-    draft.change({ supplierId: chosen, orderId: '', filled: NO_VOUCHER })
+  /** Clears the selected purchase order and what it filled in. Values that the user typed are kept. */
+  function clearOrder() {
+    draft.change({ orderId: '', filled: NO_VOUCHER })
     if (comprobante === filled.comprobante) draft.change({ comprobante: '' })
     if (monto === filled.monto) draft.change({ monto: null })
+  }
+
+  function chooseSupplier(chosen: string) {
+    draft.change({ supplierId: chosen })
+    clearOrder()
   }
 
   function chooseOrder(order?: PurchaseOrder) {
@@ -154,7 +159,7 @@ export function PaymentOrderForm({ writes, onSaved }: FormProps) {
         describe={(order) => `OC #${order.numero} — Saldo ${centsToMoney(order.saldoCentavos, order.moneda)}`}
         value={orderId}
         onChange={chooseOrder}
-        onOrderRemoved={() => chooseSupplier(supplierId)}
+        onRemoved={clearOrder}
       />
       <Field label="Comprobante">
         <TextInput {...draft.field('comprobante')} placeholder="ej. FC A 0001-00001234" />

@@ -1,4 +1,4 @@
-import { type ComponentProps, type ReactNode, useMemo } from 'react'
+import { type ComponentProps, type ReactNode, useEffect, useEffectEvent, useMemo } from 'react'
 import { InlineAction } from '#kit/actions/InlineAction.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
@@ -22,6 +22,8 @@ type Props = ChoiceFieldProps & {
    * Shown if the list is empty, for example a link to create the first record. Otherwise the user could not continue.
    */
   none?: ReactNode
+  /** Called instead of `onChange` if the chosen record is no longer in the list, as after a change of company. */
+  onRemoved?: () => void
 }
 
 /** A select for the records of a list that is fetched from the server, with an error message if that fails. */
@@ -33,6 +35,7 @@ export function RecordChoice({
   choices,
   failure,
   none,
+  onRemoved,
   required,
   ...field
 }: Props) {
@@ -53,6 +56,13 @@ export function RecordChoice({
   )
   // If the chosen record is no longer in the list, the field must count as empty.
   const isListed = choices?.some(([id]) => id === value)
+  // An optional field then shows its empty option, such as the main warehouse, so the form must not send the record. If
+  // the field is required, the form cannot be submitted.
+  const mustClear = Boolean(!required && value && choices && !isListed)
+  const clear = useEffectEvent(() => (onRemoved ? onRemoved() : onChange('')))
+  useEffect(() => {
+    if (mustClear) clear()
+  }, [mustClear])
   return (
     <Field
       {...field}
