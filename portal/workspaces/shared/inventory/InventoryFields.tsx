@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { useEffect, useEffectEvent, useMemo } from 'react'
+import { useMemo } from 'react'
 import { Link } from 'react-router'
 import { type ChoiceFieldProps, type Choices, RecordChoice } from '../forms/RecordChoice.tsx'
 import { allProductsQuery, warehousesQuery } from './queries.ts'
@@ -37,12 +37,6 @@ export function ProductField({ emptyLabel = 'Elegí un producto…', ...props }:
 export function WarehouseField({ emptyLabel = 'Depósito principal', ...props }: ChoiceFieldProps) {
   const query = useQuery(warehousesQuery)
   const choices: Choices | undefined = query.data?.filter(({ activo }) => activo).map(({ id, nombre }) => [id, nombre])
-  // If a colleague deactivates the chosen warehouse, the field shows the main one, so the form must not send the other.
-  const isRemoved = Boolean(props.value && choices && !choices.some(([id]) => id === props.value))
-  const clear = useEffectEvent(() => props.onChange(''))
-  useEffect(() => {
-    if (isRemoved) clear()
-  }, [isRemoved])
   return (
     <RecordChoice
       {...props}
