@@ -9,7 +9,7 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 import { SentForApproval } from '../notes.tsx'
 import { OBJECT_KEYS } from '../objectKeys.ts'
-import { assertFieldUnchanged } from '../row/concurrentEdits.ts'
+import { confirmOverwrite, fetchChangesSinceOpened } from '../row/concurrentEdits.ts'
 import { ObjectRowDialog } from '../row/ObjectRowDialog.tsx'
 import { BoardColumn } from './BoardColumn.tsx'
 import { selectBoardFields } from './boardFields.ts'
@@ -54,9 +54,10 @@ export function ObjectKanban({
 
   async function moveCard(id: string, stage: string | null) {
     setAwaitsApproval(false)
-    // The board may be hours old. Without this check, the move could undo that of a colleague.
+    // The board may be hours old, so the move could undo that of a colleague. Only ask, because the server's times may
+    // make an older change look newer than the row.
     const row = board.etapas.flatMap(({ filas }) => filas).find((shown) => String(shown.id) === String(id))
-    if (row) await assertFieldUnchanged(object, row, board.por, user)
+    if (row && !(await confirmOverwrite(await fetchChangesSinceOpened(object, row), object, [board.por], user))) return
     movedCard.current = { id: String(id), stage }
     const { pendiente_creado } = await apiClient.updateObjRow(object.clave, id, { [board.por]: stage })
     setAwaitsApproval(Boolean(pendiente_creado))

@@ -1,5 +1,4 @@
 import { apiClient } from '#core/api/apiClient.ts'
-import { assertUnchanged } from '#core/api/concurrentChanges.ts'
 import type { DataObject, HistoryEntry, ObjectRow } from '#core/api/objectRecords.ts'
 import type { CurrentUser } from '#core/api/sessionRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
@@ -27,39 +26,25 @@ export function isRemovedAfter(changes: HistoryEntry[]): boolean {
   return last?.accion === 'baja'
 }
 
-const fieldNames = ({ campos }: DataObject, keys: string[]) =>
-  campos.filter(({ clave }) => keys.includes(clave)).map(({ nombre }) => nombre)
-
-/** Returns the entries in which a colleague has changed one of the fields with these names. */
-const findColleaguesChanges = (newEntries: HistoryEntry[], names: string[], user?: CurrentUser) =>
-  newEntries.filter(
-    ({ usuario, cambios = [] }) =>
-      (!usuario || (usuario !== user?.name && usuario !== user?.username)) &&
-      cambios.some(({ campo }) => names.includes(campo)),
-  )
-
-/** Throws if a colleague has changed the field `key` since the row was loaded. */
-export async function assertFieldUnchanged(object: DataObject, row: ObjectRow, key: string, user?: CurrentUser) {
-  const newEntries = await fetchChangesSinceOpened(object, row)
-  assertUnchanged(findColleaguesChanges(newEntries, fieldNames(object, [key]), user), [])
-}
-
 /**
  * Asks for a confirmation if saving the fields `keys` would overwrite a colleague's newer values. Resolves to false if
  * the user cancels.
  */
 export async function confirmOverwrite(
   newEntries: HistoryEntry[],
-  object: DataObject,
+  { campos }: DataObject,
   keys: string[],
   user?: CurrentUser,
 ) {
-  const names = fieldNames(object, keys)
-  const conflicts = findColleaguesChanges(newEntries, names, user)
-  const [conflict] = conflicts
+  const names = campos.filter(({ clave }) => keys.includes(clave)).map(({ nombre }) => nombre)
+  const othersEntries = newEntries.filter(
+    ({ usuario }) => !usuario || (usuario !== user?.name && usuario !== user?.username),
+  )
+  const changesSameField = ({ cambios = [] }: HistoryEntry) => cambios.some(({ campo }) => names.includes(campo))
+  const conflict = othersEntries.find(changesSameField)
   if (!conflict) return true
   const t = textsIn(getLanguage(), objectTexts)
-  const changed = new Set(conflicts.flatMap(({ cambios = [] }) => cambios.map(({ campo }) => campo)))
+  const changed = new Set(othersEntries.flatMap(({ cambios = [] }) => cambios.map(({ campo }) => campo)))
   const fields = names.filter((name) => changed.has(name)).join(', ')
   return confirmDialog({
     message: t('object.overtaken', { who: conflict.usuario || t('object.somebody'), fields }),
