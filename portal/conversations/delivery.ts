@@ -61,8 +61,9 @@ async function checkAgainstHistory(id: string, { question, replacedUnsent, undo 
  */
 async function checkNotAnsweredElsewhere(id: string, { answeredId, undo }: Attempt, signal: AbortSignal) {
   if (answeredId === undefined) return
-  const { messages } = await fetchNewestPage(id, signal)
-  const newest = messages.findLast((row) => row.role === 'user')
+  // If the history cannot be loaded, send the answer all the same.
+  const page = await fetchNewestPage(id, signal).catch(() => undefined)
+  const newest = page?.messages.findLast((row) => row.role === 'user')
   if (!newest || newest.id === answeredId) return
   void refreshAfterAnswer(id)
   throw new RejectedMessage(new Error(textsIn(getLanguage(), sendingTexts)('send.went_on')), undo)

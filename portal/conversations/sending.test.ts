@@ -321,6 +321,12 @@ test('a question of the agent that was answered in another tab is not answered a
   expect(await recorded()).toEqual(['gracias', 'Conectá un banco', 'gracias'])
 })
 
+test('a question of the agent can be answered even if the history cannot be loaded', async () => {
+  await settled(sendMessage(id, 'Conectá un banco'))
+  server.faults.add({ path: HISTORY, status: 500 })
+  expect(await settled(sendMessage(id, 'sí'))).toEqual({ status: 'accepted' })
+})
+
 test('if a question cannot be sent again, its old answer stays, and the question is not marked as unsent', async () => {
   server.once(SEND, networkDown)
   await settled(regenerateLast(id))
