@@ -55,7 +55,11 @@ export function OpeningCard({ draft, writes, editable, onOpened }: Props) {
   }
   return (
     <FormCard {...HEADING} writes={writes} name="open" submitLabel="Abrir turno" busyLabel="Abriendo…" onSubmit={open}>
-      <WarehouseField label="Depósito" {...draft.field('warehouseId')} />
+      <WarehouseField
+        label="Depósito"
+        {...draft.field('warehouseId')}
+        onRemoved={() => draft.fill({ warehouseId: '' })}
+      />
       <Field label="Nombre de caja">
         <TextInput {...draft.field('cajaNombre')} />
       </Field>

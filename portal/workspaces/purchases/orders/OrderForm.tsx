@@ -86,7 +86,11 @@ export function OrderForm({ writes, onSaved }: FormProps) {
       onSubmit={createOrder}
     >
       <SupplierField required {...draft.field('supplierId')} />
-      <WarehouseField label="Depósito" {...draft.field('warehouseId')} />
+      <WarehouseField
+        label="Depósito"
+        {...draft.field('warehouseId')}
+        onRemoved={() => draft.fill({ warehouseId: '' })}
+      />
       <ProductField
         label="Producto de stock (opcional)"
         emptyLabel="Sin producto del catálogo"

@@ -29,7 +29,6 @@ type OrderProps = Omit<ChoiceFieldProps, 'onChange'> & {
   isOffered?: (order: PurchaseOrder) => boolean
   describe: (order: PurchaseOrder) => string
   onChange: (order?: PurchaseOrder) => void
-  onRemoved?: () => void
 }
 
 /** Selects one of the supplier's purchase orders, or none. */

@@ -8,6 +8,11 @@ export type ChoiceFieldProps = Omit<ComponentProps<typeof Field>, 'children' | '
   /** The id of the record, or an empty text. */
   value: string
   onChange: (id: string) => void
+  /**
+   * Called instead of `onChange` if the chosen record is no longer in the list, as after a change of company. A form that
+   * keeps the record after a save must use `draft.fill` here. Otherwise it would have an unsaved change.
+   */
+  onRemoved?: () => void
   /** The label of the empty option. */
   emptyLabel?: string
 }
@@ -22,8 +27,6 @@ type Props = ChoiceFieldProps & {
    * Shown if the list is empty, for example a link to create the first record. Otherwise the user could not continue.
    */
   none?: ReactNode
-  /** Called instead of `onChange` if the chosen record is no longer in the list, as after a change of company. */
-  onRemoved?: () => void
 }
 
 /** A select for the records of a list that is fetched from the server, with an error message if that fails. */

@@ -61,7 +61,11 @@ export function MovementForm({ writes, onSaved }: FormProps) {
         />
       </Field>
       <ProductField label="Producto" required {...draft.field('productId')} />
-      <WarehouseField label="Depósito" {...draft.field('warehouseId')} />
+      <WarehouseField
+        label="Depósito"
+        {...draft.field('warehouseId')}
+        onRemoved={() => draft.fill({ warehouseId: '' })}
+      />
       <QuantityField label="Cantidad" required hint={stockHint} {...draft.field('cantidad')} />
       <Field label="Referencia (ej. Remito, OC)" className="col-span-full">
         <TextInput {...draft.field('referencia')} />
