@@ -32,6 +32,12 @@ const run = {
   reply: (row: Row) => ({ liquidaciones: [row] }),
   change: { totalNetoCentavos: 99 },
 }
+const openItem = {
+  endpoint: 'reconcile/control/centro',
+  shown: { id: '4', lado: 'banco', rowId: '7', estado: 'abierta', ledgerEntryId: '' },
+  reply: (row: Row) => ({ items: [row], aging: [], porCausa: [], auditoria: [] }),
+  change: { estado: 'resuelta' },
+}
 const PAYMENT = { supplierId: 's', orderId: 'o', moneda: 'ARS', medio: 'otro', montoCentavos: 100 } as const
 const PREPARED = { corridaId: 'r', periodo: '', cuentaLabel: '', partidasBancoCentavos: 20, partidasLibrosCentavos: 0 }
 const confirmCompany = async () => true
@@ -111,12 +117,37 @@ test.each<[string, Approval]>([
   [
     'posting an adjusting entry',
     {
-      endpoint: 'reconcile/control/centro',
-      shown: { id: '4', lado: 'banco', rowId: '7', ledgerEntryId: '' },
-      reply: (row) => ({ items: [row], aging: [], porCausa: [], auditoria: [] }),
+      ...openItem,
       change: { ledgerEntryId: 'a' },
-      approve: (shown) => apiClient.reconcileControlAjusteAsiento(shown, 'banco'),
+      approve: (shown) => apiClient.reconcileControlAjusteAsiento(shown, 'banco', shown),
       sends: { path: '/api/reconcile/control/ajuste-asiento' },
+    },
+  ],
+  [
+    'posting an adjusting entry for an item that a colleague has resolved',
+    {
+      ...openItem,
+      approve: (shown) => apiClient.reconcileControlAjusteAsiento(shown, 'banco', shown),
+      sends: { path: '/api/reconcile/control/ajuste-asiento' },
+    },
+  ],
+  [
+    'changing the state of an open item',
+    {
+      ...openItem,
+      approve: (shown) => apiClient.reconcileControlExcepcion(shown, { estado: 'en_analisis' }, 'banco', shown),
+      sends: { path: '/api/reconcile/control/excepcion', body: { rowId: '7', estado: 'en_analisis' } },
+    },
+  ],
+  [
+    'undoing the decision about a match',
+    {
+      endpoint: 'reconcile/matches',
+      shown: { id: '4', estado: 'confirmado' },
+      reply: (row) => [row],
+      change: { estado: 'rechazado' },
+      approve: (shown) => apiClient.decideMatch(shown, 'deshacer'),
+      sends: { path: '/api/reconcile/matches/4', body: { accion: 'deshacer' } },
     },
   ],
   [

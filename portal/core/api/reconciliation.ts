@@ -4,9 +4,9 @@ import type { BanksData } from './bankRecords.ts'
 import { appliedIfSaved, del, get, patch, path, post, postReadOnly, withQuery } from './call.ts'
 import type { CardSalesReconciliation, MatchAction, Reconcilers, SettlementMatch } from './cardReconciliationRecords.ts'
 import type { Download, Fields, Id } from './commonRecords.ts'
-import { assertUnchanged } from './concurrentChanges.ts'
+import { assertRowUnchanged, assertUnchanged } from './concurrentChanges.ts'
 import type { Query } from './path.ts'
-import type { ControlCenterData, FeeContract, FeeSlaReport } from './periodCloseRecords.ts'
+import type { ControlCenterData, FeeContract, FeeSlaReport, ReconciliationException } from './periodCloseRecords.ts'
 import { anyResponse, type ResponseCheck, responseWith, rows } from './responseChecks.ts'
 import type { WriteOptions } from './write.ts'
 
@@ -21,6 +21,7 @@ export type OpenItem = {
   importeCentavos: Cents
 }
 
+type Classification = { causa: string } | { estado: string }
 type Adjustment = OpenItem & { cuentaBanco: string; cuentaContrapartida: string; glosa: string }
 type RollForward = { corridaOrigenId: Id; corridaDestinoId: Id; periodoOrigen: string }
 type PreparedPeriod = {
@@ -48,6 +49,21 @@ async function assertPeriodUnchanged(corridaId: Id, kind: string, shown: Control
   assertUnchanged(figuresToSign(now), figuresToSign(shown))
 }
 
+/** Throws if a colleague has changed one of these fields since the user saw the item. */
+async function assertItemUnchanged(
+  corridaId: Id,
+  kind: string,
+  shown: ReconciliationException,
+  fields: Array<keyof ReconciliationException>,
+) {
+  const { items } = await reconciliationCalls.reconcileControlCentro(corridaId, kind)
+  const now = items.find(({ lado, rowId }) => lado === shown.lado && rowId === shown.rowId)
+  assertUnchanged(
+    now && fields.map((field) => now[field]),
+    fields.map((field) => shown[field]),
+  )
+}
+
 const fetchMatches = () => get(path`/reconcile/matches`, rows<SettlementMatch>)
 const fetchFeeReport = ({ desde, hasta, plataforma }: { desde?: string; hasta?: string; plataforma?: string } = {}) =>
   get(
@@ -62,12 +78,16 @@ export const reconciliationCalls = {
       responseWith<CardSalesReconciliation>({}),
     ),
   reconMatches: fetchMatches,
-  decideMatch: (id: string, accion: MatchAction) =>
-    patch(
+  async decideMatch(shown: SettlementMatch, accion: MatchAction) {
+    // A colleague may have decided otherwise, and undoing would discard that decision.
+    await assertRowUnchanged(shown, fetchMatches, ['estado'])
+    const { id } = shown
+    return patch(
       path`/reconcile/matches/${id}`,
       { accion },
       appliedIfSaved({ id, estado: STATE_AFTER[accion] }, fetchMatches),
-    ),
+    )
+  },
   reconcilers: () => get(path`/reconcile/reconcilers`, responseWith<Reconcilers>({ conciliadores: 'rows' })),
   bankAccounting: <View extends keyof BankAccountingViews>(parameters: Query & { vista: View }, signal?: AbortSignal) =>
     get(
@@ -84,14 +104,20 @@ export const reconciliationCalls = {
       withQuery(path`/reconcile/control/centro?corrida=${run}&tipo=${kind}`, { fecha_corte: cutOff }),
       responseWith<ControlCenterData>({ items: 'rows', aging: 'rows', porCausa: 'rows', auditoria: 'rows' }),
     ),
-  reconcileControlExcepcion: (change: OpenItem & { causa?: string; estado?: string }) =>
-    post(path`/reconcile/control/excepcion`, change, REJECTED_IF_REPEATED),
+  async reconcileControlExcepcion(
+    item: OpenItem,
+    change: Classification,
+    kind: string,
+    shown: ReconciliationException,
+  ) {
+    // A colleague may have resolved the item. It would count as open again.
+    await assertItemUnchanged(item.corridaId, kind, shown, 'estado' in change ? ['estado'] : ['causa'])
+    return post(path`/reconcile/control/excepcion`, { ...item, ...change }, REJECTED_IF_REPEATED)
+  },
   reconcileControlLote: (changes: Fields) => post(path`/reconcile/control/excepciones-lote`, changes),
-  async reconcileControlAjusteAsiento(adjustment: Adjustment, kind: string) {
-    // A colleague who works on the same list may have posted the adjustment already.
-    const { items } = await reconciliationCalls.reconcileControlCentro(adjustment.corridaId, kind)
-    const now = items.find(({ lado, rowId }) => lado === adjustment.lado && rowId === adjustment.rowId)
-    assertUnchanged(now && Boolean(now.ledgerEntryId), false)
+  async reconcileControlAjusteAsiento(adjustment: Adjustment, kind: string, shown: ReconciliationException) {
+    // A colleague who works on the same list may have posted the adjustment already, or resolved the item otherwise.
+    await assertItemUnchanged(adjustment.corridaId, kind, shown, ['estado', 'ledgerEntryId'])
     return post(path`/reconcile/control/ajuste-asiento`, adjustment, {
       response: responseWith<{ asiento: { numero: number } }>({ asiento: 'nonEmptyRecord' }),
     })

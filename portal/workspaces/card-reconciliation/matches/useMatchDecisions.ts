@@ -26,7 +26,7 @@ export function useMatchDecisions(announce: (text: string) => void) {
       function send() {
         // Copy the object, so that `useCardFocus` treats a retry as a new decision.
         setLast({ ...decision })
-        return apiClient.decideMatch(match.id, action)
+        return apiClient.decideMatch(match, action)
       }
       if (!(await run(send, { refresh: RECONCILE_KEYS }))) return
       const matchesState = cache.getQueryState(matchesQuery.queryKey)

@@ -54,7 +54,7 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
     classify: (item: ReconciliationException, change: { causa: string } | { estado: string }) =>
       writes.run(
         'classify',
-        () => apiClient.reconcileControlExcepcion({ ...toOpenItem(item), ...change }),
+        () => apiClient.reconcileControlExcepcion(toOpenItem(item), change, toServerType(run.tipo), item),
         t.pair('Excepción actualizada y registrada en auditoría.', 'Exception updated and logged.'),
       ),
     adjust: (item: ReconciliationException, { cuentaBanco, cuentaContrapartida, glosa }: Adjustment) =>
@@ -69,6 +69,7 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
               glosa: glosa.trim(),
             },
             toServerType(run.tipo),
+            item,
           ),
         ({ asiento }) =>
           t.pair('Asiento de ajuste #{n} contabilizado en Libros.', 'Adjusting entry #{n} posted in Ledger.', {
