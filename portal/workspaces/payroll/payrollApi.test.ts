@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { createDemoApp } from '#demo/app.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import { payrollApi as payroll } from './payrollApi.ts'
-import type { ExpenseClaim, LeaveRequest } from './records.ts'
+import type { ExpenseClaim, LeaveRequest, PayrollEmployee } from './records.ts'
 
 test('a write that only lost its response still resolves to its record', async () => {
   const { app, faults } = await createDemoApp({ pace: 0, today: '2026-06-26' })
@@ -26,3 +26,15 @@ test('a write that only lost its response still resolves to its record', async (
   const leave = (await payroll.licencias()).find(({ estado }) => estado === 'pendiente') as LeaveRequest
   expect(await payroll.resolverLicencia(leave, 'rechazar')).toMatchObject({ estado: 'rechazada' })
 })
+
+test.each([{ cuil: '27-30111222-4' }, { puesto: 'Encargada' }])(
+  'if the server did not save %j, the unchanged rest of the employee does not pass for a successful save',
+  async (change) => {
+    const { app, faults } = await createDemoApp({ pace: 0 })
+    const { headers } = await signIn(app, 'admin')
+    vi.stubGlobal('fetch', (address: string, options: RequestInit) => app.request(address, { ...options, headers }))
+    const [stored] = await payroll.empleados()
+    faults.add({ method: 'POST', status: 500 })
+    await expect(payroll.guardarEmpleado({ ...(stored as PayrollEmployee), basico: '', ...change })).rejects.toThrow()
+  },
+)

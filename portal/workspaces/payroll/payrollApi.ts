@@ -1,3 +1,4 @@
+import { digitsOf, toSearchText } from '#base/text.ts'
 import { assertRowUnchanged } from '#core/api/concurrentChanges.ts'
 import { apiUrl } from '#core/api/path.ts'
 import { anyResponse, listIn, recordIn } from '#core/api/responseChecks.ts'
@@ -31,7 +32,11 @@ const STATE_AFTER = { aprobar: 'aprobada', rechazar: 'rechazada', reembolsar: 'r
  * were compared, the old record would pass for the one with the new salary or account. Empty fields are not compared,
  * since they keep their stored value.
  */
-const COMPARED_EMPLOYEE_FIELDS = ['legajo', 'nombre', 'cbu', 'moneda', 'sueldoBasicoCentavos'] as const
+const COMPARED_EMPLOYEE_FIELDS = ['legajo', 'nombre', 'puesto', 'cbu', 'moneda', 'sueldoBasicoCentavos'] as const
+
+/** Compares only the digits of the CUIL, which the server may store without its dashes. */
+const hasSentCuil = (stored: PayrollEmployee, { cuil }: NewEmployee) =>
+  !cuil || digitsOf(toSearchText(stored.cuil)) === digitsOf(cuil)
 
 const createRunAction = (action: 'aprobar' | 'pagar') => async (shown: PayrollRun) => {
   // A colleague may have approved or paid the run already, or recreated it with other amounts.
@@ -56,8 +61,11 @@ export const payrollApi = {
       path`/empleados`,
       employee,
       recordIn<PayrollEmployee>('empleado'),
-      appliedIfFound(empleados, (stored) =>
-        COMPARED_EMPLOYEE_FIELDS.every((field) => !employee[field] || stored[field] === employee[field]),
+      appliedIfFound(
+        empleados,
+        (stored) =>
+          hasSentCuil(stored, employee) &&
+          COMPARED_EMPLOYEE_FIELDS.every((field) => !employee[field] || stored[field] === employee[field]),
       ),
     ),
 
