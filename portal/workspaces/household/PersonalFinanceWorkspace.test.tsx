@@ -89,6 +89,24 @@ test('the drawer focuses the missing field, keeps a rejected movement, and is cl
   await expect.element(field('Importe total')).toHaveValue('')
 })
 
+test('an amount typed in pesos is not recorded in dollars after the page changes its currency', async () => {
+  const monedas = ['ARS', 'USD']
+  const pesos = household({ monedas })
+  const requests = await open(pesos, {
+    [READ]: ({ query }) => (query.get('moneda') === 'ARS' ? pesos : household({ monedas, moneda: 'USD' })),
+    'POST /api/personal-finance/movements': {},
+  })
+  await button('Registrar movimiento').click()
+  await field('Descripción').fill('Pan')
+  await field('Importe total').fill('15.000')
+  await button('Cancelar').click()
+  await button('USD').click()
+  await expect.element(text('Ingresos · USD')).toBeVisible()
+  await button('Registrar movimiento').click()
+  await button('Guardar movimiento').click()
+  await expect.poll(() => sentWrites(requests)).toMatchObject([{ amountCents: 1_500_000, currency: 'ARS' }])
+})
+
 test('editing a limit shows its amount in its own currency, saves an empty field as 0, and then returns focus', async () => {
   const budget = { category: 'Salud', movements: 0, spentCents: 0, limitCents: 1_200_000, pctUsed: 0 }
   const monedas = ['ARS', 'USD']

@@ -33,7 +33,7 @@ export function MovementDrawer({ open, defaultDate, defaultCurrency, onOpenChang
     warnOnLeave: open,
     busy: writes.busy,
     keptAcrossViews: true,
-    presets: ['date'],
+    presets: ['date', 'currency'],
   })
 
   async function saveMovement(event: SyntheticEvent<HTMLFormElement>) {
