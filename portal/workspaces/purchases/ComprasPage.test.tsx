@@ -320,6 +320,30 @@ test("selecting another supplier for a payment order clears the previous supplie
   await expect.element(textbox('Comprobante')).toHaveValue('')
 })
 
+test('a payment order is not created with a balance that a colleague has paid or with a cancelled order', async () => {
+  let order = ORDER
+  const { sent } = await openPaymentOrders([], {
+    'GET /api/purchases/ordenes': () => ({ ordenes: [order] }),
+    'POST /api/purchases/ordenes-pago': errorResponse(409, 'Sin fondos.'),
+  })
+  await button('Nueva orden de pago').click()
+  await choose('Proveedor', 'Importadora')
+  await choose('Orden de compra', 'OC #7')
+  order = { ...ORDER, saldoCentavos: 5000 }
+  await button('Crear orden de pago').click()
+  await expectVisible(/^Esto cambió/)
+  await expect.element(textbox('Importe bruto')).toHaveValue('50,00')
+  expect(sent()).toEqual([])
+  await button('Crear orden de pago').click()
+  await expectVisible('Sin fondos.')
+  expect(sent()).toMatchObject([{ items: [{ orderId: 'oc7', montoCentavos: 5000 }] }])
+  order = { ...order, estado: 'cancelada' }
+  await button('Crear orden de pago').click()
+  await expectVisible(/^Esto cambió/)
+  await expect.element(textbox('Importe bruto')).toHaveValue('')
+  expect(sent()).toHaveLength(1)
+})
+
 test('a second payment order for the same invoice needs confirmation', async () => {
   const item = { lineNo: 1, comprobante: 'FC A 1-2', orderNumero: 7, montoCentavos: 100 }
   const orders: PaymentOrder[] = []

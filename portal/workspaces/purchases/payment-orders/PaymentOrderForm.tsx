@@ -1,4 +1,5 @@
 import { searchWords } from '#base/text.ts'
+import { assertUnchanged } from '#core/api/concurrentChanges.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
@@ -83,6 +84,17 @@ export function PaymentOrderForm({ writes, onSaved }: FormProps) {
     draft.change({ moneda: order.moneda, ...voucher, filled: voucher })
   }
 
+  /** Throws if the selected purchase order has been paid or cancelled since, and shows what is still owed. */
+  async function assertStillOwed() {
+    if (!orderId) return
+    const orders = await purchasesApi.ordenes(supplierId)
+    const balance = orders.find(({ id, estado }) => id === orderId && estado !== 'cancelada')?.saldoCentavos
+    if (balance === filled.monto) return
+    if (balance === undefined) clearOrder()
+    else draft.change({ filled: { ...filled, monto: balance }, monto: monto === filled.monto ? balance : monto })
+    assertUnchanged(balance, filled.monto)
+  }
+
   const chosenOrderLabel = orderId && filled.comprobante
   const voucherNames = [comprobante.trim(), chosenOrderLabel].filter(normalizeVoucher)
 
@@ -109,6 +121,7 @@ export function PaymentOrderForm({ writes, onSaved }: FormProps) {
     const descripcion = orderId ? '' : 'Pago a proveedor'
     const items = [{ orderId: orderId || null, comprobante, descripcion, montoCentavos: gross }]
     async function send() {
+      await assertStillOwed()
       const duplicate = await findDuplicate()
       if (duplicate && !(await confirmDialog(duplicateDialog(duplicate, voucherNames)))) return undefined
       const order = await purchasesApi.crearOrdenPago(
