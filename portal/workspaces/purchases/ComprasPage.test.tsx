@@ -562,6 +562,16 @@ test('the page warns of orders in another currency, which the bank file cannot c
   await expect.poll(sent).toMatchObject([{ paymentOrderIds: ['op1', 'op3'] }])
 })
 
+test('goods that a colleague has already received are not received a second time', async () => {
+  let order = ORDER
+  const { sent } = await open({ 'GET /api/purchases/ordenes': () => ({ ordenes: [order] }) })
+  await expect.element(button('Recibir stock')).toBeVisible()
+  order = { ...ORDER, estado: 'recibida' }
+  await button('Recibir stock').click()
+  await expectVisible(/^Esto cambió/)
+  expect(sent()).toEqual([])
+})
+
 test('receiving goods shows the success message even if the response contains no warehouse', async () => {
   const orden = { ...ORDER, depositoNombre: undefined }
   await open({ 'POST /api/purchases/ordenes/oc7/recibir': { orden } })

@@ -75,8 +75,11 @@ export const purchasesApi = {
   crearOrden: (order: NewPurchaseOrder, confirmCompany: ConfirmCompany) =>
     post(path`/ordenes`, order, orderResponse, { confirmCompany }),
   /** Without `recepciones`, receives everything that is still outstanding. */
-  recibirOrden: (id: string, recepciones?: object[]) =>
-    post(path`/ordenes/${id}/recibir`, { recepciones }, orderResponse),
+  async recibirOrden(shown: PurchaseOrder, recepciones?: object[]) {
+    // If a colleague has received the goods since the order was displayed, the stock would be added twice.
+    await assertRowUnchanged(shown, ordenes, ['estado'])
+    return post(path`/ordenes/${shown.id}/recibir`, { recepciones }, orderResponse)
+  },
   async cancelarOrden(shown: PurchaseOrder) {
     // A colleague may have received the goods since the order was displayed.
     await assertRowUnchanged(shown, ordenes, ['estado'])
