@@ -1,4 +1,4 @@
-import { assertUnchanged } from '#core/api/concurrentChanges.ts'
+import { assertNoNewRows, assertUnchanged, rememberOwnRow } from '#core/api/concurrentChanges.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoiceSchedule, NewSchedule } from '#core/api/invoicing/recurringRecords.ts'
@@ -52,7 +52,7 @@ type Props = ScheduleProps & {
 }
 
 export function ScheduleForm({ setup, run, busy, listed }: Props) {
-  const { values, field, choice, change, restart } = useDraft<TypedSchedule>(
+  const { values, field, choice, change, restart, snapshot } = useDraft<TypedSchedule, string[]>(
     {
       name: '',
       base: undefined,
@@ -60,7 +60,7 @@ export function ScheduleForm({ setup, run, busy, listed }: Props) {
       nextDate: businessToday(),
       autoEmit: false,
     },
-    { name: 'programacion', busy, presets: ['nextDate'] },
+    { name: 'programacion', busy, presets: ['nextDate'], relatedData: listed?.map(({ id }) => id) },
   )
   const { base, ...terms } = values
   const fetchAction = useAction()
@@ -72,9 +72,13 @@ export function ScheduleForm({ setup, run, busy, listed }: Props) {
     const newest = await invoicingApi.get(base.id)
     if (newest.version !== base.version) change({ base: newest })
     assertUnchanged(newest.version, base.version)
+    // If the page was reloaded after a lost response, the restored form may contain a schedule that was already created.
+    const before = await invoicingApi.schedules()
+    assertNoNewRows(before, snapshot)
     await invoicingApi.schedule({ ...terms, invoiceId: base.id, confirmed: values.autoEmit }, () =>
       findCreatedSchedule(values.name, listed),
     )
+    rememberOwnRow(before, snapshot)
     restart({ name: '' })
   }
 

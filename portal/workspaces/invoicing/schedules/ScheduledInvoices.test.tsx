@@ -25,8 +25,10 @@ const open = (responses: Responses, setup = SETUP) =>
   })
 
 test('creating an automatic schedule needs confirmation, and a list that fails to load is not shown as empty', async () => {
-  const { posted, requests } = await open({ 'GET /schedules': errorResponse(500, 'Sin lista.'), 'POST /schedules': {} })
+  let list: object = errorResponse(500, 'Sin lista.')()
+  const { posted, requests } = await open({ 'GET /schedules': () => list, 'POST /schedules': {} })
   await shows('Sin lista.')
+  list = []
   await field('Nombre').fill('Resmas')
   await expect.element(button(/^Ana/)).toBeVisible()
   expect(button(/^Beto|^Ciro/).elements()).toEqual([])
@@ -48,9 +50,13 @@ test('creating an automatic schedule needs confirmation, and a list that fails t
 test('after a lost response, a schedule that is not in the list can be saved again only with confirmation', async () => {
   const old = { id: 'old', name: 'Resmas', active: true }
   let stored = [old]
+  const storedAfterEachAttempt = [[old], [old, { ...old, id: 'new' }]]
   const { posted } = await open({
     'GET /schedules': () => stored,
-    'POST /schedules': errorResponse(500, 'Se cortó.'),
+    'POST /schedules'() {
+      stored = storedAfterEachAttempt.shift() ?? []
+      return errorResponse(500, 'Se cortó.')()
+    },
     'PATCH /schedules/old': ({ body }) => Object.assign(old, body),
   })
   await expect.element(button('Pausar')).toBeVisible()
@@ -62,11 +68,28 @@ test('after a lost response, a schedule that is not in the list can be saved aga
   // Only the outcome for the new schedule is unknown, so the others can still be changed.
   await button('Pausar').click()
   await expect.element(button('Activar')).toBeVisible()
-  stored = [old, { ...old, id: 'new' }]
   await button('Guardar programación').click()
   await clickInDialog('Ya me fijé, seguir')
   await expect.element(field('Nombre')).toHaveValue('')
   expect(posted()).toHaveLength(3)
+})
+
+test('if a schedule appears in the list after its response was lost, it is not created a second time', async () => {
+  let stored: object[] = []
+  const { posted } = await open({
+    'GET /schedules': () => stored,
+    'POST /schedules': errorResponse(500, 'Se cortó.'),
+  })
+  await field('Nombre').fill('Resmas')
+  await button(/^Ana/).click()
+  await button('Guardar programación').click()
+  await shows(/^Se cortó\./)
+  stored = [{ id: 'new', name: 'Resmas', active: true }]
+  await button('Guardar programación').click()
+  await clickInDialog('Ya me fijé, seguir')
+  await shows(/^Esto cambió mientras/)
+  await expect.element(button('Pausar')).toBeVisible()
+  expect(posted()).toHaveLength(1)
 })
 
 test('if the base invoice has changed since it was chosen, its new total is shown before the schedule can be saved', async () => {
