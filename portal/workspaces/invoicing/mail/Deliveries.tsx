@@ -69,7 +69,7 @@ export function Deliveries({ id, deliveries, earlier, action }: Props) {
   async function retry(delivery: MailDelivery) {
     const confirmation = { confirmed: true, checkedSent: delivery.state === 'review' } as const
     if (await confirmDialog(retryDialog(delivery)))
-      await action?.run(() => invoicingApi.retryMail(id, delivery.id, confirmation), { name: `retry ${delivery.id}` })
+      await action?.run(() => invoicingApi.retryMail(id, delivery, confirmation), { name: `retry ${delivery.id}` })
   }
 
   return (

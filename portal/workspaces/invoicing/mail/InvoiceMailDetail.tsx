@@ -39,15 +39,8 @@ type SendProps = {
 /**
  * Sends the invoice by mail, but only once to each recipient. A failed delivery is retried in the list below this form.
  */
-function SendForm({
-  id,
-  design,
-  mail: { recipient, items },
-  action,
-  hasFetchFailed,
-  hasUnconfirmedRecipient,
-  onSend,
-}: SendProps) {
+function SendForm({ id, design, mail, action, hasFetchFailed, hasUnconfirmedRecipient, onSend }: SendProps) {
+  const { recipient, items } = mail
   const draft = useDraft({ note: '' }, { name: `mensaje:${id}` })
   const obstacle =
     (!recipient && 'Confirmá el destinatario para poder enviarlo.') ||
@@ -63,9 +56,9 @@ function SendForm({
     })
     if (!agreed) return
     const wasApplied = () =>
-      rejectIfMissing(invoicingApi.deliveries(id).then((mail) => hasDeliveryTo(recipient, mail.items)))
+      rejectIfMissing(invoicingApi.deliveries(id).then((newest) => hasDeliveryTo(recipient, newest.items)))
     const post = async () => {
-      await invoicingApi.send(id, recipient, { confirmed: true, designId: design || null, ...draft.values }, wasApplied)
+      await invoicingApi.send(id, mail, { confirmed: true, designId: design || null, ...draft.values }, wasApplied)
       draft.restart({})
     }
     onSend()
