@@ -52,6 +52,21 @@ test('a deal that a colleague has won in the meantime is not reopened, but shown
   expect(sentWrites(requests)).toEqual([])
 })
 
+test('the drawer reopens a deal that a colleague has won in the meantime only after saying so', async () => {
+  let data = pipeline({ deals: [deal('a')] })
+  const requests = fakeServer({ ...CUSTOMERS, [READ]: () => data, 'PATCH /api/crm/deals/a': {} })
+  await renderScreen(<CrmPipelineWorkspace d={data} />)
+  await cardIn('Prospecto').click()
+  data = pipeline({ deals: [deal('a', { stage: 'won' })] })
+  await page.getByRole('combobox', { name: 'Etapa' }).click()
+  await page.getByRole('option', { name: 'Calificado' }).click()
+  await button('Guardar cambios').click()
+  await expect.element(page.getByRole('alert')).toMatchTextContent('ya está en Ganada')
+  expect(sentWrites(requests)).toEqual([])
+  await button('Guardar cambios').click()
+  await expect.poll(() => sentWrites(requests)).toEqual([{ stage: 'qualified', probability: 35 }])
+})
+
 test.each<[string, (card: Element) => void]>([
   ['scrolling', (card) => card.scrollIntoView()],
   ['moving focus faster than the page scrolls', (card) => card.querySelector('button')?.focus({ preventScroll: true })],

@@ -3,7 +3,7 @@ import { useMemo, useState } from 'react'
 import { ignoreDoubleClick } from '#base/clicks.ts'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { assertUnchanged } from '#core/api/concurrentChanges.ts'
+import { assertUnchanged, type Snapshot } from '#core/api/concurrentChanges.ts'
 import type { CrmActivity, CrmDeal, CrmStage } from '#core/api/crm.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { runUserAction } from '#core/api/write.ts'
@@ -13,17 +13,20 @@ import { createLateFailureReporter } from '#kit/actions/lateFailures.ts'
 import { CRM_KEYS, stageOf } from '#workspaces/shared/crm.ts'
 
 /**
- * Moves a deal only if its stage is still the displayed one. The board may be hours old, and moving a deal that a
- * colleague has closed since would reopen it.
+ * Throws if the deal is no longer in the stage that the user saw. The board may be hours old, and moving a deal that a
+ * colleague has closed since would reopen it. The error names the current stage, so a second try with the same `shown`
+ * succeeds.
  */
-async function moveIfUnchanged({ id, title, stage, currency }: CrmDeal, next: CrmStage) {
-  const currentDeal = (await apiClient.crmWorkspace({ moneda: currency })).deals.find((deal) => deal.id === id)
-  assertUnchanged(
-    currentDeal?.stage,
-    stage,
-    currentDeal && `«${title}» ya está en ${stageOf(currentDeal.stage).label}.`,
-  )
-  await apiClient.crmUpdateDeal(id, { stage: next })
+export async function assertStageUnchanged({ id, title, currency }: CrmDeal, shown: Snapshot<CrmStage>) {
+  const { data: shownStage } = shown
+  const { deals } = await apiClient.crmWorkspace({ moneda: currency })
+  shown.data = deals.find((deal) => deal.id === id)?.stage
+  assertUnchanged(shown.data, shownStage, shown.data && `«${title}» ya está en ${stageOf(shown.data).label}.`)
+}
+
+async function moveIfUnchanged(deal: CrmDeal, next: CrmStage) {
+  await assertStageUnchanged(deal, { data: deal.stage })
+  await apiClient.crmUpdateDeal(deal.id, { stage: next })
 }
 
 /**

@@ -11,6 +11,7 @@ import { TrashIcon } from '#locale/brivokUiIcons.ts'
 import { CRM_KEYS } from '#workspaces/shared/crm.ts'
 import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
 import { useWrites } from '#workspaces/shared/page/useWrites.ts'
+import { assertStageUnchanged } from '../useQuickActions.ts'
 import { useActivityDraft } from './ActivityForm.tsx'
 import { DealFields } from './DealFields.tsx'
 import { changedFields, type DealTarget, toDealBody, toDealDraft } from './dealDraft.ts'
@@ -42,7 +43,11 @@ type Props = {
 export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose, onSaved }: Props) {
   const storedDeal = deal.id === undefined ? undefined : deal
   const [initialValues] = useState(() => toDealDraft(deal, defaultCurrency))
-  const draft = useDraft(initialValues, { name: `pipeline:${deal.id ?? ''}`, warnOnLeave: false })
+  const draft = useDraft(initialValues, {
+    name: `pipeline:${deal.id ?? ''}`,
+    warnOnLeave: false,
+    relatedData: storedDeal?.stage,
+  })
   const activityDraft = useActivityDraft(deal.id, {
     name: deal.id && `actividad-pipeline:${deal.id}`,
     warnOnLeave: false,
@@ -76,7 +81,11 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
     if (hasUnsavedActivity) return writes.showError(UNSAVED_ACTIVITY_ERROR)
     const change = storedDeal && changedFields(initialValues, body)
     if (change && !Object.keys(change).length) return onClose()
-    const send = () => (change ? apiClient.crmUpdateDeal(storedDeal.id, change) : apiClient.crmCreateDeal(body))
+    const send = async () => {
+      if (!change) return apiClient.crmCreateDeal(body)
+      if (change.stage) await assertStageUnchanged(storedDeal, draft.snapshot)
+      return apiClient.crmUpdateDeal(storedDeal.id, change)
+    }
     if (await writes.run('save', send, undefined, 'No pudimos guardar la oportunidad.')) onSaved(body)
   }
 
