@@ -20,17 +20,28 @@ export const downloadImportTemplate = () => saveCsvFile(IMPORT_TEMPLATE, 'modelo
 const { post } = createOperationalApi(path`/inventory`)
 
 /**
- * Completes the rows with the stored currency and minimum stock if the file does not contain them. Otherwise, for
- * example, a price in dollars would become one in pesos.
+ * Completes the rows with the stored values that the file does not contain. Otherwise a price in dollars would become
+ * one in pesos, and a list of prices could delete all costs.
  */
 async function fillInStoredValues(rows: CatalogImportRow[]) {
-  if (rows.every(({ moneda, stockMinimo }) => moneda && stockMinimo !== undefined)) return rows
+  const isComplete = ({ moneda, stockMinimo, costoCentavos, precioCentavos }: CatalogImportRow) =>
+    moneda && stockMinimo !== undefined && costoCentavos !== null && precioCentavos !== null
+  if (rows.every(isComplete)) return rows
   const stored = new Map(
     (await inventoryApi.productos()).map((product) => [foldCaseAndAccents(product.sku ?? ''), product]),
   )
   return rows.map((row) => {
-    const { moneda = 'ARS', stockMinimo } = stored.get(foldCaseAndAccents(row.sku)) ?? {}
-    return { ...row, moneda: row.moneda ?? moneda, stockMinimo: row.stockMinimo ?? stockMinimo ?? 0 }
+    const product = stored.get(foldCaseAndAccents(row.sku))
+    const moneda = row.moneda ?? product?.moneda ?? 'ARS'
+    // An amount in another currency would be wrong.
+    const amounts = product?.moneda === moneda ? product : undefined
+    return {
+      ...row,
+      moneda,
+      costoCentavos: row.costoCentavos ?? amounts?.costoCentavos ?? null,
+      precioCentavos: row.precioCentavos ?? amounts?.precioCentavos ?? null,
+      stockMinimo: row.stockMinimo ?? product?.stockMinimo ?? 0,
+    }
   })
 }
 

@@ -67,16 +67,19 @@ test('a quantity that may mean thousands needs confirmation before anything is s
   expect(requests).toEqual([])
 })
 
-test('a product keeps its currency and minimum stock if the file does not contain them', async () => {
+test('a product keeps the values that the file does not contain, but no cost in another currency', async () => {
+  const stored = { sku: 'EQU-1', moneda: 'USD', costoCentavos: 20_000, stockMinimo: 4 }
   const requests = fakeServer({
-    'GET /api/inventory/productos': { productos: [{ sku: 'EQU-1', moneda: 'USD', stockMinimo: 4 }] },
-    'POST /api/inventory/productos/importar': { creados: 1, actualizados: 1 },
+    'GET /api/inventory/productos': { productos: [stored, { ...stored, sku: 'EQU-2' }] },
+    'POST /api/inventory/productos/importar': { creados: 1, actualizados: 2 },
   })
-  await importCatalogCsv(new Blob(['sku;nombre;precio\nequ-1;Hidrolavadora;350\nNEW;Nuevo;10']), async () => true)
+  const file = 'sku;nombre;moneda;precio\nequ-1;Hidrolavadora;;350\nequ-2;Lustradora;ARS;9\nNEW;Nuevo;;10'
+  await importCatalogCsv(new Blob([file]), async () => true)
   expect(requests.at(-1)?.body).toMatchObject({
     filas: [
-      { moneda: 'USD', precioCentavos: 35_000, stockMinimo: 4 },
-      { moneda: 'ARS', precioCentavos: 1000, stockMinimo: 0 },
+      { moneda: 'USD', costoCentavos: 20_000, precioCentavos: 35_000, stockMinimo: 4 },
+      { moneda: 'ARS', costoCentavos: null, precioCentavos: 900, stockMinimo: 4 },
+      { moneda: 'ARS', costoCentavos: null, precioCentavos: 1000, stockMinimo: 0 },
     ],
   })
 })
