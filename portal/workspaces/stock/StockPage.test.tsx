@@ -210,6 +210,27 @@ test('an active search in the catalogue does not hide products in the movement f
   await expect.element(row('Lustradora')).toHaveFocus()
 })
 
+test('after a colleague has changed the stock, an adjustment is sent only once the user has seen the new stock', async () => {
+  let productos = [SHIRT]
+  const { sent } = await open({
+    'GET /api/inventory/productos': () => ({ productos }),
+    'POST /api/inventory/movimientos': { stockActual: 0 },
+  })
+  await openTab('Movimientos')
+  await button('Registrar movimiento').click()
+  await choose('Producto', 'REM-M — Remera')
+  await choose('Depósito', 'Central')
+  await choose('Tipo', /^Ajuste/)
+  await textbox('Cantidad').first().fill('-1')
+  await expect.element(page.getByText('Hay 2 u en Central. Quedarían 1.')).toBeVisible()
+  productos = [{ ...SHIRT, porDeposito: [{ warehouseId: 'd1', depositoNombre: 'Central', cantidad: 1 }] }]
+  await button('Registrar').click()
+  await expect.element(page.getByText('Hay 1 u en Central. Quedarían 0.')).toBeVisible()
+  expect(sent()).toBeUndefined()
+  await button('Registrar').click()
+  await expect.poll(sent).toMatchObject({ tipo: 'ajuste', cantidad: -1 })
+})
+
 test('the credentials typed for one platform are not sent to another', async () => {
   const { sent } = await open({ 'POST /api/commerce/stores': errorResponse(400) })
   await openTab('Tiendas')

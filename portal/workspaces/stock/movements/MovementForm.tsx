@@ -8,7 +8,7 @@ import { QuantityField } from '../../shared/forms/QuantityField.tsx'
 import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
 import type { NewMovement } from '../../shared/inventory/records.ts'
-import { useStockHint } from './useStockHint.ts'
+import { assertStockUnchanged, formatStockHint, useWarehouseStock } from './warehouseStock.ts'
 
 /** The fields to reset after a save. The next movement is often of the same product. */
 export const CLEARED_AFTER_SAVE = { cantidad: '1', referencia: '' }
@@ -25,18 +25,22 @@ export function MovementForm({ writes, onSaved }: FormProps) {
     { name: 'movimiento-stock', busy: writes.running === 'movement', keptAcrossViews: true },
   )
   const { tipo, productId, warehouseId: chosenWarehouseId, cantidad: typedQuantity } = draft.values
-  const stockHint = useStockHint(productId, chosenWarehouseId, tipo === 'ajuste' ? parseQuantity(typedQuantity) : null)
+  const stock = useWarehouseStock(productId, chosenWarehouseId)
+  const isAdjustment = tipo === 'ajuste'
 
   async function registerMovement() {
     const { warehouseId, cantidad, ...asChosen } = draft.values
+    async function send() {
+      if (isAdjustment && stock) await assertStockUnchanged(stock)
+      return inventoryApi.registrarMovimiento({
+        ...asChosen,
+        warehouseId: warehouseId || undefined,
+        cantidad: parseQuantity(cantidad),
+      })
+    }
     const booked = await writes.run(
       'movement',
-      () =>
-        inventoryApi.registrarMovimiento({
-          ...asChosen,
-          warehouseId: warehouseId || undefined,
-          cantidad: parseQuantity(cantidad),
-        }),
+      send,
       ({ stockActual }) => `Movimiento registrado. Stock total actual: ${formatQuantity(stockActual)}.`,
     )
     if (!booked) return
@@ -66,7 +70,12 @@ export function MovementForm({ writes, onSaved }: FormProps) {
         {...draft.field('warehouseId')}
         onRemoved={() => draft.fill({ warehouseId: '' })}
       />
-      <QuantityField label="Cantidad" required hint={stockHint} {...draft.field('cantidad')} />
+      <QuantityField
+        label="Cantidad"
+        required
+        hint={stock && formatStockHint(stock, isAdjustment ? parseQuantity(typedQuantity) : null)}
+        {...draft.field('cantidad')}
+      />
       <Field label="Referencia (ej. Remito, OC)" className="col-span-full">
         <TextInput {...draft.field('referencia')} />
       </Field>

@@ -7,7 +7,7 @@ import { QuantityField } from '../../shared/forms/QuantityField.tsx'
 import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
 import { CLEARED_AFTER_SAVE } from './MovementForm.tsx'
-import { useStockHint } from './useStockHint.ts'
+import { formatStockHint, useWarehouseStock } from './warehouseStock.ts'
 
 export function TransferForm({ writes, onSaved }: FormProps) {
   const draft = useDraft(
@@ -15,7 +15,7 @@ export function TransferForm({ writes, onSaved }: FormProps) {
     { name: 'transferencia-stock', busy: writes.running === 'transfer', keptAcrossViews: true },
   )
   const { productId, desdeDepositoId: from } = draft.values
-  const stockHint = useStockHint(productId, from)
+  const stock = useWarehouseStock(productId, from)
 
   async function transfer() {
     const send = () => inventoryApi.transferir({ ...draft.values, cantidad: parseQuantity(draft.values.cantidad) })
@@ -36,7 +36,12 @@ export function TransferForm({ writes, onSaved }: FormProps) {
       onSubmit={transfer}
     >
       <ProductField label="Producto" required {...draft.field('productId')} />
-      <QuantityField label="Cantidad" required hint={from && stockHint} {...draft.field('cantidad')} />
+      <QuantityField
+        label="Cantidad"
+        required
+        hint={from && stock && formatStockHint(stock)}
+        {...draft.field('cantidad')}
+      />
       <WarehouseField label="Origen" required emptyLabel="Desde depósito…" {...draft.field('desdeDepositoId')} />
       <WarehouseField label="Destino" required emptyLabel="Hacia depósito…" {...draft.field('haciaDepositoId')} />
       <Field label="Referencia (opcional)" className="col-span-full">
