@@ -52,16 +52,27 @@ test('a deal that a colleague has won in the meantime is not reopened, but shown
   expect(sentWrites(requests)).toEqual([])
 })
 
-test('the drawer reopens a deal that a colleague has won in the meantime only after saying so', async () => {
+test('the drawer does not archive or reopen a deal that a colleague has won in the meantime without saying so', async () => {
   let data = pipeline({ deals: [deal('a')] })
   const requests = fakeServer({ ...CUSTOMERS, [READ]: () => data, 'PATCH /api/crm/deals/a': {} })
-  await renderScreen(<CrmPipelineWorkspace d={data} />)
+  await renderScreen(
+    <>
+      <CrmPipelineWorkspace d={data} />
+      <ConfirmDialogHost />
+    </>,
+  )
   await cardIn('Prospecto').click()
   data = pipeline({ deals: [deal('a', { stage: 'won' })] })
+  const warning = page.getByRole('alert')
+  await button('Archivar').click()
+  await page.getByRole('dialog', { name: 'Archivar oportunidad' }).getByRole('button', { name: 'Archivar' }).click()
+  await expect.element(warning).toMatchTextContent('ya está en Ganada')
+  await button('Cerrar error').click()
+
   await page.getByRole('combobox', { name: 'Etapa' }).click()
   await page.getByRole('option', { name: 'Calificado' }).click()
   await button('Guardar cambios').click()
-  await expect.element(page.getByRole('alert')).toMatchTextContent('ya está en Ganada')
+  await expect.element(warning).toMatchTextContent('ya está en Ganada')
   expect(sentWrites(requests)).toEqual([])
   await button('Guardar cambios').click()
   await expect.poll(() => sentWrites(requests)).toEqual([{ stage: 'qualified', probability: 35 }])

@@ -89,9 +89,12 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
     if (await writes.run('save', send, undefined, 'No pudimos guardar la oportunidad.')) onSaved(body)
   }
 
-  async function archive(id: string) {
+  async function archive(shown: CrmDeal) {
     if (!(await confirmDialog(ARCHIVE_DIALOG))) return
-    const send = () => apiClient.crmArchiveDeal(id)
+    async function send() {
+      await assertStageUnchanged(shown, draft.snapshot)
+      return apiClient.crmArchiveDeal(shown.id)
+    }
     if (await writes.run('archive', send, undefined, 'No pudimos archivar la oportunidad.')) onSaved()
   }
 
@@ -101,7 +104,7 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
         <Button
           variant="danger"
           disabled={writes.busy}
-          onClick={() => archive(storedDeal.id)}
+          onClick={() => archive(storedDeal)}
           className="mr-auto max-sm:px-2"
         >
           <TrashIcon className="max-sm:hidden" />
