@@ -1,8 +1,9 @@
 import { QueryClient } from '@tanstack/react-query'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { localStore } from '#base/storage.ts'
 import type { SectionFacets, SectionRecord } from '#core/api/boardRecords.ts'
+import { runCompanySwitch } from '#core/api/companySwitch.ts'
 import { meQuery } from '#core/session.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
@@ -35,7 +36,7 @@ async function openSection(responses: Record<string, object> = {}, at = '/s/v', 
   )
   const widgetQueries = (id: string) =>
     requests.filter(({ path }) => path === `/api/widgets/${id}/data`).map(({ query }) => String(query))
-  return { ...screen, widgetQueries }
+  return { ...screen, widgetQueries, requests }
 }
 
 test('each tab has its own filters, and no widget is requested without them or with those of another tab', async () => {
@@ -197,4 +198,21 @@ test('a rejected deletion shows its error; an accepted one leads to the start pa
   response = () => board.splice(0)
   await remove()
   await expect.poll(() => router.state).toMatchObject({ historyAction: 'REPLACE', location: { pathname: '/' } })
+})
+
+test('a file is not imported into another company if the company is switched while the file is being read', async () => {
+  const imports = [{ titulo: 'Importar ventas' }]
+  const { container, requests } = await openSection({ 'GET /api/sections/v/imports': { imports } })
+  await expect.element(button('Importar ventas')).toBeVisible()
+  const content = Promise.withResolvers<ArrayBuffer>()
+  vi.spyOn(File.prototype, 'arrayBuffer').mockReturnValue(content.promise)
+  const chosen = new DataTransfer()
+  chosen.items.add(new File(['fecha;total'], 'ventas.csv'))
+  const input = container.querySelector<HTMLInputElement>('input[type=file]')
+  Object.assign(input ?? {}, { files: chosen.files })
+  input?.dispatchEvent(new Event('change', { bubbles: true }))
+  await runCompanySwitch(async () => {})
+  content.resolve(new Uint8Array([65]).buffer)
+  await expect.element(page.getByRole('alert')).toMatchTextContent('Cambiaste de empresa')
+  expect(requests.filter(({ method }) => method === 'POST')).toEqual([])
 })
