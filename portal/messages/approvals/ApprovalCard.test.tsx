@@ -115,6 +115,24 @@ test.each([[['Pago B', 'Pago C']], [['Pago C']]])(
   },
 )
 
+test('an invoice is not issued if a colleague has changed its amount since the card was last updated', async () => {
+  let totalCentavos = 100
+  const sent = await renderCard(() => {
+    const presentacion = { tipo: 'emision_comprobantes', comprobantes: [{ cliente: 'Sur', totalCentavos }] }
+    return { ...PENDING, presentacion }
+  })
+  await expect.element(button('Emitir comprobante')).toBeVisible()
+  // Change and click in the same task, so that no poll happens in between.
+  totalCentavos = 900
+  const issue = button('Emitir comprobante').element() as HTMLElement
+  issue.click()
+  await expect.element(page.getByRole('alert')).toMatchTextContent('Esto cambió')
+  await expect.element(page.getByRole('listitem')).toMatchTextContent('9,00')
+  expect(sent()).toEqual([])
+  await button('Emitir comprobante').click()
+  await expect.poll(sent).toEqual([{ decision: 'una_vez' }])
+})
+
 test('a click is ignored where another button was a moment ago, but not on a button that has only moved', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   onTestFinished(() => void vi.useRealTimers())

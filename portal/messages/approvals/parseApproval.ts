@@ -47,3 +47,6 @@ export const isUnfinished = (state: unknown) => state === 'pendiente' || state =
 /** Whether a decision for all similar requests would now include one that the user has not seen. */
 export const includesUnseenRequest = (now: ParsedApproval, shown: ParsedApproval) =>
   now.similarCount > shown.similarCount || now.similarDetails.some((detail) => !shown.similarDetails.includes(detail))
+
+/** Returns what the server would do after an approval, as the card shows it. */
+export const requestedWork = ({ title, detail, vouchers, totals }: ParsedApproval) => [title, detail, vouchers, totals]

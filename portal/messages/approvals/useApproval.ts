@@ -4,12 +4,19 @@ import { asText } from '#base/values.ts'
 import { finishedApprovalCount } from '#conversations/finishedApprovalCount.ts'
 import { refreshDataChangedByAgent } from '#conversations/refreshDataChangedByAgent.ts'
 import { apiClient } from '#core/api/apiClient.ts'
+import { assertUnchanged } from '#core/api/concurrentChanges.ts'
 import { isNotFound } from '#core/api/errors.ts'
 import type { Approval, ApprovalDecision } from '#core/api/workRecords.ts'
 import { refetchAfterWrite } from '#core/cacheKeys.ts'
 import { pollUntilFinal } from '#core/polling.ts'
 import { useAction } from '#kit/actions/useAction.ts'
-import { includesUnseenRequest, isUnfinished, type ParsedApproval, parseApproval } from './parseApproval.ts'
+import {
+  includesUnseenRequest,
+  isUnfinished,
+  type ParsedApproval,
+  parseApproval,
+  requestedWork,
+} from './parseApproval.ts'
 
 const POLL_MS = 2000
 
@@ -71,13 +78,15 @@ export function useApproval(stored: Record<string, unknown>): LiveApproval {
   async function sendDecision(choice: DecisionChoice) {
     const [decision, all] = choice.split(' ') as [ApprovalDecision, string?]
     setHasNewRequests(false)
-    if (all) {
+    if (all || decision !== 'denegar') {
       // Do not refetch the query for this: the assistant's next step would cancel that, and return the old requests.
       const response = await apiClient.approvalState(id)
       cache.setQueryData(queryKey, response)
       const now = parseApproval(stored, response)
       if (now.state !== 'pendiente') return
-      if (includesUnseenRequest(now, approval)) return setHasNewRequests(true)
+      if (all && includesUnseenRequest(now, approval)) return setHasNewRequests(true)
+      // A colleague may have changed a draft invoice since the last poll, for example while this tab was hidden.
+      assertUnchanged(requestedWork(now), requestedWork(approval))
     }
     const [outcome] = await Promise.allSettled([apiClient.decideApproval(id, decision, Boolean(all))])
     await refetchNow()
