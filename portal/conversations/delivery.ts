@@ -46,7 +46,9 @@ async function checkAgainstHistory(id: string, { question, replacedUnsent, undo 
   if (!replaceLast && replacedId !== undefined) {
     // The question can no longer replace the old turn, because newer messages follow that turn. Load these messages.
     void refreshAfterAnswer(id)
-    if (findRowContaining(question, messages))
+    // A message that replaces the old turn keeps that turn's files, but a new message would be sent without them.
+    const losesFiles = !replacedUnsent && question.attachments?.length && !options.files?.length
+    if (losesFiles || findRowContaining(question, messages))
       throw new RejectedMessage(new Error(textsIn(getLanguage(), sendingTexts)('send.went_on')), undo)
   }
   const unconfirmed = { ...question.unconfirmed, knownIds, twinIds: undefined, options: { ...options, replaceLast } }

@@ -313,6 +313,13 @@ test('a question asked in another tab is replaced neither by an edit nor by a re
   await until(() => transcript(id).includes('> sí'))
 })
 
+test('an edit is not sent without the files of its message if another tab has written since', async () => {
+  await settled(sendMessage(id, 'Mirá esto', { files: [toAttachment(new File(['a;b\n1;2'], 'ventas.csv'))] }))
+  await (await server.request(`/api/conversations/${id}/chat`, { method: 'POST', body: '{"text":"hola"}' })).text()
+  expect(await settled(sendMessage(id, 'Mirá bien esto', { replaceLast: true }))).toMatchObject({ status: 'rejected' })
+  expect(await recorded()).toEqual(['gracias', 'Mirá esto', 'hola'])
+})
+
 test('a question of the agent that was answered in another tab is not answered a second time', async () => {
   await settled(sendMessage(id, 'Conectá un banco'))
   await (await server.request(`/api/conversations/${id}/chat`, { method: 'POST', body: '{"text":"gracias"}' })).text()
