@@ -132,19 +132,27 @@ test("replacing a colleague's change of the same field needs a confirmation, and
   expect(sentWrites(requests).at(-1)).toEqual({ valores: { horas: '9' } })
 })
 
-test('text that was typed when the session ended is offered when the row is opened again', async () => {
-  const opened = () => open({})
-  const first = await opened()
+test("text that was typed when the session ended is offered again, but replacing a colleague's newer value needs a confirmation", async () => {
+  const at = '2026-06-18T10:00:00Z'
+  const cambios = [{ campo: 'Horas', antes: 1, despues: 4 }]
+  const first = await open({})
   await page.getByText('Abono 1').click()
-  await field('Nombre').fill('Otro')
+  await field('Horas').fill('9')
   sessionEndStore.set({ kind: 'session', setupRequired: false })
   await first.unmount()
   sessionEndStore.set(null)
-  await opened()
+  const { requests } = await open({
+    [`GET ${ROWS}`]: pageOf([contract('1', { horas: 4 }, { actualizado: at })]),
+    [`GET ${ROWS}/1/history`]: [{ accion: 'cambio', usuario: 'Luis', desde: 'pantalla', at, cambios }],
+    [`PATCH ${ROWS}/1`]: {},
+  })
   await page.getByText('Abono 1').click()
-  await expect.element(field('Nombre')).toHaveValue('Abono 1')
+  await expect.element(field('Horas')).toHaveValue('4')
   restoreOrDiscardForms('restore')
-  await expect.element(field('Nombre')).toHaveValue('Otro')
+  await expect.element(field('Horas')).toHaveValue('9')
+  await button('Guardar').click()
+  await expect.element(page.getByText(/^Luis cambió estos datos mientras vos editabas la fila: Horas\./)).toBeVisible()
+  expect(sentWrites(requests)).toEqual([])
 })
 
 test('closing a row with changes asks for confirmation', async () => {

@@ -57,13 +57,15 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
     name: `fila:${object.clave}:${row?.id ?? ''}`,
     message: t('object.leave'),
     busy: isSaving,
+    // Kept with unsaved text, so that restoring it also shows what a colleague has changed before the row was reopened.
+    relatedData: row?.actualizado,
   })
-  const { base, values } = draft
+  const { base, values, snapshot } = draft
 
   /** Saves the changed fields. Resolves to undefined if the user decides not to overwrite a colleague's change. */
   async function saveChanges(opened: ObjectRow) {
     const changes = changedValues(values, [base, ...maybeStored.current])
-    const newEntries = await fetchChangesSinceOpened(object, opened)
+    const newEntries = await fetchChangesSinceOpened(object, { ...opened, actualizado: snapshot.data })
     setIsRemoved(isRemovedAfter(newEntries))
     if (!(await confirmOverwrite(newEntries, object, Object.keys(changes), user))) return undefined
     try {
