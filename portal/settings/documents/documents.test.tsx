@@ -211,6 +211,22 @@ test('a cancelled confirmation sends nothing, and an automation that cannot be p
   expect(sent()).toEqual([{ activo: false }])
 })
 
+test('real sending is not enabled for an address that a colleague has changed since it was shown', async () => {
+  const [shown] = OVERVIEW.destinos
+  const changed = { ...shown, config: { ...shown?.config, url: 'https://otro.example/' } }
+  const { screen, button, sent } = await open({
+    'GET /api/documents': vi
+      .fn<() => unknown>(() => ({ ...OVERVIEW, destinos: [changed] }))
+      .mockReturnValueOnce(OVERVIEW),
+    'PATCH /api/destinations/7': {},
+  })
+  await button('Habilitar envío real').click()
+  await button('Habilitar envío real').last().click()
+  await expect.element(screen.getByRole('alert')).toMatchTextContent(/^Esto cambió mientras lo tenías abierto/)
+  await expect.element(screen.getByText('https://otro.example/')).toBeVisible()
+  expect(sent()).toEqual([])
+})
+
 test('a member can upload files, but not change anything', async () => {
   const { screen, zone } = await open({}, 'member')
   expect(screen.getByRole('button').elements()).toEqual([zone.element()])

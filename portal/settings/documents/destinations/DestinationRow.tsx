@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
+import { assertUnchanged } from '#core/api/concurrentChanges.ts'
 import type { DestinationChange, DestinationTest, DocumentDestination } from '#core/api/documentRecords.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -15,6 +16,12 @@ import { DestinationHeading } from './DestinationHeading.tsx'
 
 type Props = { destination: DocumentDestination }
 
+/** Throws if a colleague has changed where the destination sends the documents. The user would not have seen that. */
+async function assertAddressUnchanged({ id, config }: DocumentDestination) {
+  const { destinos } = await apiClient.documents()
+  assertUnchanged(destinos.find((destination) => destination.id === id)?.config, config)
+}
+
 /** The buttons of a destination, with the last test result. They remount after an edit, which discards that result. */
 function DestinationActions({ destination, onEdit }: Props & { onEdit: () => void }) {
   const t = useTexts(documentTexts)
@@ -29,7 +36,11 @@ function DestinationActions({ destination, onEdit }: Props & { onEdit: () => voi
 
   async function update(change: DestinationChange, dialog?: Parameters<typeof confirmDialog>[0]) {
     if (action.busy || (dialog && !(await confirmDialog(dialog)))) return
-    await action.run(() => apiClient.updateDestination(id, change), { refresh: DESTINATION_KEYS })
+    async function send() {
+      if ('envio_real' in change && change.envio_real) await assertAddressUnchanged(destination)
+      await apiClient.updateDestination(id, change)
+    }
+    await action.run(send, { refresh: DESTINATION_KEYS })
   }
   const enable = () =>
     update(
