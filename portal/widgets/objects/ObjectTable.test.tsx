@@ -132,12 +132,13 @@ test("replacing a colleague's change of the same field needs a confirmation, and
   expect(sentWrites(requests).at(-1)).toEqual({ valores: { horas: '9' } })
 })
 
-test("text that was typed when the session ended is offered again, but replacing a colleague's newer value needs a confirmation", async () => {
+test("restored text is checked like typed text, and replacing a colleague's newer value needs a confirmation", async () => {
   const at = '2026-06-18T10:00:00Z'
   const cambios = [{ campo: 'Horas', antes: 1, despues: 4 }]
   const first = await open({})
   await page.getByText('Abono 1').click()
   await field('Horas').fill('9')
+  await field('Monto (USD)').fill('1,234')
   sessionEndStore.set({ kind: 'session', setupRequired: false })
   await first.unmount()
   sessionEndStore.set(null)
@@ -150,6 +151,9 @@ test("text that was typed when the session ended is offered again, but replacing
   await expect.element(field('Horas')).toHaveValue('4')
   restoreOrDiscardForms('restore')
   await expect.element(field('Horas')).toHaveValue('9')
+  await button('Guardar').click()
+  await expect.element(dialog.getByRole('alert')).toMatchTextContent('así: 12.345,67')
+  await field('Monto (USD)').fill('1234')
   await button('Guardar').click()
   await expect.element(page.getByText(/^Luis cambió estos datos mientras vos editabas la fila: Horas\./)).toBeVisible()
   expect(sentWrites(requests)).toEqual([])

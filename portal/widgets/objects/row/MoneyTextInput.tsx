@@ -10,9 +10,10 @@ import { type InputProps, READABLE_WHEN_DISABLED } from './ChoiceInput.tsx'
  */
 export function MoneyTextInput({ value, onChange, ...props }: InputProps) {
   const input = useRef<HTMLInputElement>(null)
-  // Check only text that the user has typed. A stored amount may have more decimals than are allowed here.
-  const [typed, setTyped] = useState<string>()
-  const validationMessage = (value.trim() && value === typed && parseAmount(value).error) || ''
+  // Do not check the stored amount, which may have more decimals than are allowed here. Any other text was typed, perhaps
+  // before a reload.
+  const [stored] = useState(value)
+  const validationMessage = (value.trim() && value !== stored && parseAmount(value).error) || ''
   useEffect(() => input.current?.setCustomValidity(validationMessage), [validationMessage])
   return (
     <TextInput
@@ -21,10 +22,7 @@ export function MoneyTextInput({ value, onChange, ...props }: InputProps) {
       inputMode="decimal"
       placeholder={formatCentsForInput(123_456)}
       value={value}
-      onChange={(text) => {
-        setTyped(text)
-        onChange(text)
-      }}
+      onChange={onChange}
       className={READABLE_WHEN_DISABLED}
     />
   )
