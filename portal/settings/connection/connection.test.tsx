@@ -299,9 +299,10 @@ test('if the response is lost, saved options and a started run count as done, an
   expect(sentWrites(requests)).toHaveLength(2)
 })
 
-test('a private key keeps its line breaks and replaces the password; replacing a server needs a confirmation', async () => {
+test("a private key keeps its line breaks and replaces the password; replacing a colleague's new server needs a confirmation", async () => {
+  const displayed = [[]]
   const requests = fakeServer({
-    'GET /api/sftp/conexiones': [{ nombre: 'A', host: 'viejo' }],
+    'GET /api/sftp/conexiones': () => displayed.shift() ?? [{ nombre: 'A', host: 'viejo' }],
     'PUT /api/sftp/conexiones': {},
   })
   await renderScreen(

@@ -1,6 +1,7 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import type { FormEvent } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
+import { CancelledByUser } from '#core/api/write.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -43,7 +44,6 @@ function SavedServers() {
 export function SftpConnectionForm({ collapsed = false }: { collapsed?: boolean }) {
   const t = useTexts(commonTexts, connectionTexts, serviceTexts)
   const action = useAction()
-  const { data: saved } = useQuery(sftpServersQuery)
   const { values: typed, field, reset } = useDraft(BLANK, { name: 'sftp' })
   const isFilled = (key: Key) => typed[key].trim() !== ''
   const complete =
@@ -53,13 +53,16 @@ export function SftpConnectionForm({ collapsed = false }: { collapsed?: boolean 
     isFilled('huella') &&
     (isFilled('clave') || isFilled('llave'))
 
+  /** Fetches the newest list for this, because a colleague may have saved a server under the same name. */
+  async function confirmReplacement(nombre: string) {
+    const earlier = (await apiClient.sftpConnections()).find((server) => server.nombre.trim() === nombre)
+    const dialog = { title: nombre, message: t('sftp.replaces', earlier), confirm: t('conn.save') }
+    if (earlier && !(await confirmDialog(dialog))) throw new CancelledByUser()
+  }
+
   async function save(event: FormEvent) {
     event.preventDefault()
     if (!complete || action.busy) return
-    const nombre = typed.nombre.trim()
-    const earlier = saved?.find((server) => server.nombre.trim() === nombre)
-    const dialog = { title: nombre, message: t('sftp.replaces', earlier), confirm: t('conn.save') }
-    if (earlier && !(await confirmDialog(dialog))) return
     const server = {
       ...typed,
       puerto: Number(typed.puerto) || 22,
@@ -67,7 +70,11 @@ export function SftpConnectionForm({ collapsed = false }: { collapsed?: boolean 
       llave: typed.llave || undefined,
       carpeta: typed.carpeta || '/',
     }
-    const send = () => apiClient.saveSftpConnection(server).then(reset)
+    async function send() {
+      await confirmReplacement(typed.nombre.trim())
+      await apiClient.saveSftpConnection(server)
+      reset()
+    }
     await action.run(send, { notice: t('conn.saved'), refresh: ['sftp'] })
   }
 
