@@ -116,10 +116,12 @@ test.each([[['Pago B', 'Pago C']], [['Pago C']]])(
 )
 
 test('an invoice is not issued if a colleague has changed its amount since the card was last updated', async () => {
-  let totalCentavos = 100
+  let [totalCentavos, responses] = [100, 0]
   const sent = await renderCard(() => {
-    const presentacion = { tipo: 'emision_comprobantes', comprobantes: [{ cliente: 'Sur', totalCentavos }] }
-    return { ...PENDING, presentacion }
+    // The link differs in every response, which must not prevent the approval.
+    responses += 1
+    const comprobantes = [{ cliente: 'Sur', totalCentavos, abrir: `/facturacion?enlace=${responses}` }]
+    return { ...PENDING, presentacion: { tipo: 'emision_comprobantes', comprobantes } }
   })
   await expect.element(button('Emitir comprobante')).toBeVisible()
   // Change and click in the same task, so that no poll happens in between.

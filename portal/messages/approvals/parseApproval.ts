@@ -48,5 +48,13 @@ export const isUnfinished = (state: unknown) => state === 'pendiente' || state =
 export const includesUnseenRequest = (now: ParsedApproval, shown: ParsedApproval) =>
   now.similarCount > shown.similarCount || now.similarDetails.some((detail) => !shown.similarDetails.includes(detail))
 
-/** Returns what the server would do after an approval, as the card shows it. */
-export const requestedWork = ({ title, detail, vouchers, totals }: ParsedApproval) => [title, detail, vouchers, totals]
+/**
+ * Returns what the server would do after an approval, as the card shows it. Leaves out the links to the vouchers: if the
+ * server renewed them with every response, no invoice could ever be issued.
+ */
+export const requestedWork = ({ title, detail, vouchers, totals }: ParsedApproval) => [
+  title,
+  detail,
+  vouchers.map(({ url, ...voucher }) => voucher),
+  totals,
+]
