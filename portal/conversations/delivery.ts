@@ -47,8 +47,9 @@ async function checkAgainstHistory(id: string, { question, replacedUnsent, undo 
     // The question can no longer replace the old turn, because newer messages follow that turn. Load these messages.
     void refreshAfterAnswer(id)
     // A message that replaces the old turn keeps that turn's files, but a new message would be sent without them.
+    // Reject it only if the old turn still exists. Otherwise its editor disappears, and the user's text would be lost.
     const losesFiles = !replacedUnsent && question.attachments?.length && !options.files?.length
-    if (losesFiles || findRowContaining(question, messages))
+    if ((losesFiles && knownIds.includes(replacedId)) || findRowContaining(question, messages))
       throw new RejectedMessage(new Error(textsIn(getLanguage(), sendingTexts)('send.went_on')), undo)
   }
   const unconfirmed = { ...question.unconfirmed, knownIds, twinIds: undefined, options: { ...options, replaceLast } }

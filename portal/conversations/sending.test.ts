@@ -313,11 +313,16 @@ test('a question asked in another tab is replaced neither by an edit nor by a re
   await until(() => transcript(id).includes('> sí'))
 })
 
-test('an edit is not sent without the files of its message if another tab has written since', async () => {
+test.each([
+  ['is not sent without its files if another tab has written since', false, ['gracias', 'Mirá esto', 'hola']],
+  ['is not lost if another tab has replaced that message', true, ['gracias', 'hola', 'Mirá bien esto']],
+])('the edit of a message with files %s', async (_, replace_last, expected) => {
   await settled(sendMessage(id, 'Mirá esto', { files: [toAttachment(new File(['a;b\n1;2'], 'ventas.csv'))] }))
-  await (await server.request(`/api/conversations/${id}/chat`, { method: 'POST', body: '{"text":"hola"}' })).text()
-  expect(await settled(sendMessage(id, 'Mirá bien esto', { replaceLast: true }))).toMatchObject({ status: 'rejected' })
-  expect(await recorded()).toEqual(['gracias', 'Mirá esto', 'hola'])
+  const body = JSON.stringify({ text: 'hola', replace_last })
+  await (await server.request(`/api/conversations/${id}/chat`, { method: 'POST', body })).text()
+  const outcome = await settled(sendMessage(id, 'Mirá bien esto', { replaceLast: true }))
+  expect(outcome.status).toBe(replace_last ? 'accepted' : 'rejected')
+  expect(await recorded()).toEqual(expected)
 })
 
 test('a question of the agent that was answered in another tab is not answered a second time', async () => {
