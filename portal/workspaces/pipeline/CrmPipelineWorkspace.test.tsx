@@ -52,9 +52,33 @@ test('a deal that a colleague has won in the meantime is not reopened, but shown
   expect(sentWrites(requests)).toEqual([])
 })
 
-test('the drawer does not archive or reopen a deal that a colleague has won in the meantime without saying so', async () => {
+test.each([
+  {
+    action: 'archive',
+    async prepare() {},
+    async send() {
+      await button('Archivar').click()
+      await page.getByRole('dialog', { name: 'Archivar oportunidad' }).getByRole('button', { name: 'Archivar' }).click()
+    },
+    sent: [undefined],
+  },
+  {
+    action: 'reopen',
+    async prepare() {
+      await page.getByRole('combobox', { name: 'Etapa' }).click()
+      await page.getByRole('option', { name: 'Calificado' }).click()
+    },
+    send: () => button('Guardar cambios').click(),
+    sent: [{ stage: 'qualified', probability: 35 }],
+  },
+])('the drawer says that a colleague has won the deal in the meantime; a second try can $action it', async (test) => {
   let data = pipeline({ deals: [deal('a')] })
-  const requests = fakeServer({ ...CUSTOMERS, [READ]: () => data, 'PATCH /api/crm/deals/a': {} })
+  const requests = fakeServer({
+    ...CUSTOMERS,
+    [READ]: () => data,
+    'PATCH /api/crm/deals/a': {},
+    'DELETE /api/crm/deals/a': {},
+  })
   await renderScreen(
     <>
       <CrmPipelineWorkspace d={data} />
@@ -63,19 +87,12 @@ test('the drawer does not archive or reopen a deal that a colleague has won in t
   )
   await cardIn('Prospecto').click()
   data = pipeline({ deals: [deal('a', { stage: 'won' })] })
-  const warning = page.getByRole('alert')
-  await button('Archivar').click()
-  await page.getByRole('dialog', { name: 'Archivar oportunidad' }).getByRole('button', { name: 'Archivar' }).click()
-  await expect.element(warning).toMatchTextContent('ya está en Ganada')
-  await button('Cerrar error').click()
-
-  await page.getByRole('combobox', { name: 'Etapa' }).click()
-  await page.getByRole('option', { name: 'Calificado' }).click()
-  await button('Guardar cambios').click()
-  await expect.element(warning).toMatchTextContent('ya está en Ganada')
+  await test.prepare()
+  await test.send()
+  await expect.element(page.getByRole('alert')).toMatchTextContent('ya está en Ganada')
   expect(sentWrites(requests)).toEqual([])
-  await button('Guardar cambios').click()
-  await expect.poll(() => sentWrites(requests)).toEqual([{ stage: 'qualified', probability: 35 }])
+  await test.send()
+  await expect.poll(() => sentWrites(requests)).toEqual(test.sent)
 })
 
 test.each<[string, (card: Element) => void]>([

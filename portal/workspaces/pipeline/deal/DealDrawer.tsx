@@ -47,6 +47,8 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
     name: `pipeline:${deal.id ?? ''}`,
     warnOnLeave: false,
     relatedData: storedDeal?.stage,
+    // The deal can be archived without typing.
+    hasProposal: true,
   })
   const activityDraft = useActivityDraft(deal.id, {
     name: deal.id && `actividad-pipeline:${deal.id}`,
