@@ -101,6 +101,18 @@ test('a failed decision can be sent again, and one that only lost its response c
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
 })
 
+test('after a colleague has decided otherwise, the first try says so and a retry replaces their decision', async () => {
+  const rows = [sampleMatch('a')]
+  const { sent } = await open(rows)
+  Object.assign(rows[0] as SettlementMatch, { estado: 'rechazado' })
+  focusCard('a')
+  await userEvent.keyboard('c')
+  await expect.element(page.getByRole('alert')).toMatchTextContent('Esto cambió')
+  expect(sent()).toEqual([])
+  await button('Reintentar').click()
+  await expect.poll(() => sent().map(({ body }) => body)).toEqual([{ accion: 'confirmar' }])
+})
+
 test('the list loads fifty more at a time, restarts with a new search, and survives an invalid record', async () => {
   const many = Array.from({ length: 58 }, (_, at) => sampleMatch(`m${at}`, { importe: at }))
   await open([

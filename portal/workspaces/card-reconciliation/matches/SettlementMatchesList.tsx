@@ -17,7 +17,7 @@ import { describeMatch } from './matchLabels.ts'
 import { SettlementMatchCard } from './SettlementMatchCard.tsx'
 import { useCardFocus } from './useCardFocus.ts'
 import { useFilteredMatches } from './useFilteredMatches.ts'
-import { useMatchDecisions } from './useMatchDecisions.ts'
+import { type Decision, useMatchDecisions } from './useMatchDecisions.ts'
 
 /** The maximum number of matches that the server sends. */
 const MAX_MATCHES = 300
@@ -50,6 +50,10 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
     (match: SettlementMatch, action: MatchAction) => void decide({ match, action, index: indexOfCard(match.id) }),
     [decide, indexOfCard],
   )
+
+  /** Sends the failed decision again, about the refetched match: a colleague may have changed it since the first try. */
+  const retry = (failed: Decision) =>
+    decide({ ...failed, match: rows.find(({ id }) => id === failed.match.id) ?? failed.match })
 
   // Keep the search fast: typing re-renders no card, and the browser skips cards that are not visible.
   const cards = useMemo(
@@ -109,7 +113,7 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
       {error && last && (
         <FailedDecision>
           {describeMatch(last.match)}: {error}
-          <InlineAction onClick={() => decide(last)}>{t('c.reintentar')}</InlineAction>
+          <InlineAction onClick={() => retry(last)}>{t('c.reintentar')}</InlineAction>
         </FailedDecision>
       )}
     </TitledCard>
