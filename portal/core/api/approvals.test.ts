@@ -22,6 +22,8 @@ type Approval = {
   reply: (row: Row) => object
   /** What a colleague changes. A new id means that the colleague has added a row. */
   change: Partial<Row>
+  /** What a colleague may change without blocking the approval. */
+  allowedChange?: Partial<Row>
   approve: (shown: never) => Promise<unknown>
   sends: object
 }
@@ -124,6 +126,7 @@ test.each<[string, Approval]>([
     {
       ...openItem,
       change: { ledgerEntryId: 'a' },
+      allowedChange: { estado: 'en_analisis', ledgerEntryId: null },
       approve: (shown) => apiClient.reconcileControlAjusteAsiento(shown, 'banco', shown),
       sends: { path: '/api/reconcile/control/ajuste-asiento' },
     },
@@ -297,14 +300,19 @@ test.each<[string, Approval]>([
   ],
 ])(
   '%s: nothing is sent if a colleague has changed what the user saw',
-  async (_, { shown, endpoint, reply, change, approve, sends }) => {
+  async (_, { shown, endpoint, reply, change, allowedChange, approve, sends }) => {
     let now: Row = { ...shown, ...change }
     const requests = fakeServer({ [`GET /api/${endpoint}`]: () => reply(now) })
     const sent = () => requests.filter(({ method }) => method !== 'GET')
     await expect(approve(shown as never)).rejects.toThrow(commonErrorText('c.cambiado'))
     expect(sent()).toEqual([])
     // Fields that the user did not see may change with every request. Otherwise nothing could ever be approved.
-    now = { leidoEn: Date.now(), ...Object.fromEntries(Object.entries(shown).reverse()), id: shown.id }
+    now = {
+      leidoEn: Date.now(),
+      ...Object.fromEntries(Object.entries(shown).reverse()),
+      ...allowedChange,
+      id: shown.id,
+    }
     await approve(shown as never).catch(() => {})
     expect(sent()).toMatchObject([sends])
   },

@@ -49,19 +49,19 @@ async function assertPeriodUnchanged(corridaId: Id, kind: string, shown: Control
   assertUnchanged(figuresToSign(now), figuresToSign(shown))
 }
 
-/** Throws if a colleague has changed one of these fields since the user saw the item. */
+/** Whether an open item needs no more work. */
+export const isSettled = ({ estado }: ReconciliationException) => estado === 'resuelta' || estado === 'ajustada'
+
+/** Throws if `read` returns something else for the newest item than for the one that the user saw. */
 async function assertItemUnchanged(
   corridaId: Id,
   kind: string,
   shown: ReconciliationException,
-  fields: Array<keyof ReconciliationException>,
+  read: (item: ReconciliationException) => unknown,
 ) {
   const { items } = await reconciliationCalls.reconcileControlCentro(corridaId, kind)
   const now = items.find(({ lado, rowId }) => lado === shown.lado && rowId === shown.rowId)
-  assertUnchanged(
-    now && fields.map((field) => now[field]),
-    fields.map((field) => shown[field]),
-  )
+  assertUnchanged(now && read(now), read(shown))
 }
 
 const fetchMatches = () => get(path`/reconcile/matches`, rows<SettlementMatch>)
@@ -111,13 +111,16 @@ export const reconciliationCalls = {
     shown: ReconciliationException,
   ) {
     // A colleague may have resolved the item. It would count as open again.
-    await assertItemUnchanged(item.corridaId, kind, shown, 'estado' in change ? ['estado'] : ['causa'])
+    await assertItemUnchanged(item.corridaId, kind, shown, ({ estado, causa }) => ('estado' in change ? estado : causa))
     return post(path`/reconcile/control/excepcion`, { ...item, ...change }, REJECTED_IF_REPEATED)
   },
   reconcileControlLote: (changes: Fields) => post(path`/reconcile/control/excepciones-lote`, changes),
   async reconcileControlAjusteAsiento(adjustment: Adjustment, kind: string, shown: ReconciliationException) {
     // A colleague who works on the same list may have posted the adjustment already, or resolved the item otherwise.
-    await assertItemUnchanged(adjustment.corridaId, kind, shown, ['estado', 'ledgerEntryId'])
+    await assertItemUnchanged(adjustment.corridaId, kind, shown, (item) => [
+      isSettled(item),
+      Boolean(item.ledgerEntryId),
+    ])
     return post(path`/reconcile/control/ajuste-asiento`, adjustment, {
       response: responseWith<{ asiento: { numero: number } }>({ asiento: 'nonEmptyRecord' }),
     })

@@ -1,5 +1,6 @@
 import type { RunEntry, Side } from '#core/api/bankAccountingRecords.ts'
 import type { ReconciliationException } from '#core/api/periodCloseRecords.ts'
+import { isSettled } from '#core/api/reconciliation.ts'
 import { monthOf } from '#locale/calendar.ts'
 
 const MAX_RUNS = 12
@@ -11,7 +12,7 @@ export const exceptionKey = ({ lado, rowId }: ReconciliationException) => `${lad
 /** Returns the signed sum of one side's exceptions that are neither resolved nor adjusted. */
 export const sumOpenCents = (items: ReconciliationException[], side: Side) =>
   items
-    .filter(({ lado, estado }) => lado === side && estado !== 'resuelta' && estado !== 'ajustada')
+    .filter((item) => item.lado === side && !isSettled(item))
     .reduce((sum, { importeCentavos }) => sum + importeCentavos, 0)
 
 function toRunOption({ id, nombre_asociacion, desde }: RunEntry): PreviousRunOption {
