@@ -9,7 +9,7 @@ test('a write that only lost its response still resolves to its record', async (
   const { headers } = await signIn(app, 'admin')
   vi.stubGlobal('fetch', (address: string, options: RequestInit) => app.request(address, { ...options, headers }))
   faults.add({ method: 'POST', status: 500, afterWork: true, times: 99 })
-  const job = { cuil: '', puesto: '', area: '', cbu: '28', moneda: 'ARS', basico: '1', sueldoBasicoCentavos: 100 }
+  const job = { cuil: '', puesto: 'Caja ', area: '', cbu: '28', moneda: 'ARS', basico: '1', sueldoBasicoCentavos: 100 }
 
   const ana = { legajo: 'LEG-100', nombre: 'Ana', ...job }
   expect((await payroll.guardarEmpleado(ana)).legajo).toBe('LEG-100')

@@ -34,9 +34,14 @@ const STATE_AFTER = { aprobar: 'aprobada', rechazar: 'rechazada', reembolsar: 'r
  */
 const COMPARED_EMPLOYEE_FIELDS = ['legajo', 'nombre', 'puesto', 'cbu', 'moneda', 'sueldoBasicoCentavos'] as const
 
-/** Compares only the digits of the CUIL, which the server may store without its dashes. */
-const hasSentCuil = (stored: PayrollEmployee, { cuil }: NewEmployee) =>
-  !cuil || digitsOf(toSearchText(stored.cuil)) === digitsOf(cuil)
+/** Ignores outer spaces and the dashes of the CUIL, which the server may remove. */
+function hasSentValues(stored: PayrollEmployee, sent: NewEmployee) {
+  const hasSentCuil = !sent.cuil || digitsOf(toSearchText(stored.cuil)) === digitsOf(sent.cuil)
+  return (
+    hasSentCuil &&
+    COMPARED_EMPLOYEE_FIELDS.every((field) => !sent[field] || `${stored[field]}`.trim() === `${sent[field]}`.trim())
+  )
+}
 
 const createRunAction = (action: 'aprobar' | 'pagar') => async (shown: PayrollRun) => {
   // A colleague may have approved or paid the run already, or recreated it with other amounts.
@@ -61,12 +66,7 @@ export const payrollApi = {
       path`/empleados`,
       employee,
       recordIn<PayrollEmployee>('empleado'),
-      appliedIfFound(
-        empleados,
-        (stored) =>
-          hasSentCuil(stored, employee) &&
-          COMPARED_EMPLOYEE_FIELDS.every((field) => !employee[field] || stored[field] === employee[field]),
-      ),
+      appliedIfFound(empleados, (stored) => hasSentValues(stored, employee)),
     ),
 
   liquidaciones,
