@@ -1,4 +1,4 @@
-import { useDeferredValue, useEffect, useRef } from 'react'
+import { useDeferredValue, useLayoutEffect, useRef } from 'react'
 import { focusMovedElement } from '#base/bringIntoView.ts'
 import type { CrmDeal, CrmStage, CrmStageSummary } from '#core/api/crm.ts'
 import { IconButton } from '#core/ui/Button.tsx'
@@ -37,7 +37,8 @@ function useVisibleCards(deals: readonly CrmDeal[], movedDeal: MovedDeal | undef
   const index = movedDeal ? cards.findIndex(({ id, stage }) => id === movedDeal.id && stage === movedDeal.stage) : -1
   const { list, renderedItems } = useIncrementalList(cards, index + 1)
   const focusedDeal = useRef(movedDeal)
-  useEffect(() => {
+  // A layout effect: after a save, the closed drawer would otherwise find its card gone and focus the whole page first.
+  useLayoutEffect(() => {
     if (index < 0 || focusedDeal.current === movedDeal) return
     focusedDeal.current = movedDeal
     if (document.activeElement === document.body)
