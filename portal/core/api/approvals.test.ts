@@ -7,6 +7,7 @@ import { sendPayment } from '#workspaces/current-accounts/statement/sendPayment.
 import { payrollApi } from '#workspaces/payroll/payrollApi.ts'
 import { produccionApi } from '#workspaces/production/produccionApi.ts'
 import { purchasesApi } from '#workspaces/purchases/purchasesApi.ts'
+import { checkedWrites } from '#workspaces/reconciliation/close/checkedWrites.ts'
 import { inventoryApi, pricesOf } from '#workspaces/shared/inventory/inventoryApi.ts'
 import { apiClient } from './apiClient.ts'
 import type { Snapshot } from './concurrentChanges.ts'
@@ -106,7 +107,7 @@ test.each<[string, Approval]>([
       shown: { id: '4', totalAbiertas: 2, importeAbiertoAbsCentavos: 20 },
       reply: (row) => ({ items: [], aging: [], porCausa: [], auditoria: [], ...row }),
       change: { totalAbiertas: 1 },
-      approve: (shown) => apiClient.reconcileControlPreparar(PREPARED, 'banco', shown),
+      approve: (shown) => checkedWrites.prepare(PREPARED, 'banco', shown),
       sends: { path: '/api/reconcile/control/certificar/preparar', body: PREPARED },
     },
   ],
@@ -117,7 +118,7 @@ test.each<[string, Approval]>([
       shown: { id: '4', totalAbiertas: 2, importeAbiertoAbsCentavos: 20, certificacion: { preparadoPor: 'Ana' } },
       reply: (row) => ({ items: [], aging: [], porCausa: [], auditoria: [], ...row }),
       change: { totalAbiertas: 1 },
-      approve: (shown) => apiClient.reconcileControlAprobar('r', 'banco', shown),
+      approve: (shown) => checkedWrites.certify('r', 'banco', shown),
       sends: { body: { corridaId: 'r' } },
     },
   ],
@@ -127,7 +128,7 @@ test.each<[string, Approval]>([
       ...openItem,
       change: { ledgerEntryId: 'a' },
       allowedChange: { estado: 'en_analisis', ledgerEntryId: null },
-      approve: (shown) => apiClient.reconcileControlAjusteAsiento(shown, 'banco', shown),
+      approve: (shown) => checkedWrites.adjust(shown, 'banco', shown),
       sends: { path: '/api/reconcile/control/ajuste-asiento' },
     },
   ],
@@ -135,7 +136,7 @@ test.each<[string, Approval]>([
     'posting an adjusting entry for an item that a colleague has resolved',
     {
       ...openItem,
-      approve: (shown) => apiClient.reconcileControlAjusteAsiento(shown, 'banco', shown),
+      approve: (shown) => checkedWrites.adjust(shown, 'banco', shown),
       sends: { path: '/api/reconcile/control/ajuste-asiento' },
     },
   ],
@@ -143,7 +144,7 @@ test.each<[string, Approval]>([
     'changing the state of an open item',
     {
       ...openItem,
-      approve: (shown) => apiClient.reconcileControlExcepcion(shown, { estado: 'en_analisis' }, 'banco', shown),
+      approve: (shown) => checkedWrites.classify(shown, { estado: 'en_analisis' }, 'banco', shown),
       sends: { path: '/api/reconcile/control/excepcion', body: { rowId: '7', estado: 'en_analisis' } },
     },
   ],

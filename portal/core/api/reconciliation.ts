@@ -4,9 +4,9 @@ import type { BanksData } from './bankRecords.ts'
 import { appliedIfSaved, del, get, patch, path, post, postReadOnly, withQuery } from './call.ts'
 import type { CardSalesReconciliation, MatchAction, Reconcilers, SettlementMatch } from './cardReconciliationRecords.ts'
 import type { Download, Fields, Id } from './commonRecords.ts'
-import { assertRowUnchanged, assertUnchanged } from './concurrentChanges.ts'
+import { assertRowUnchanged } from './concurrentChanges.ts'
 import type { Query } from './path.ts'
-import type { ControlCenterData, FeeContract, FeeSlaReport, ReconciliationException } from './periodCloseRecords.ts'
+import type { ControlCenterData, FeeContract, FeeSlaReport } from './periodCloseRecords.ts'
 import { anyResponse, type ResponseCheck, responseWith, rows } from './responseChecks.ts'
 import type { WriteOptions } from './write.ts'
 
@@ -21,10 +21,9 @@ export type OpenItem = {
   importeCentavos: Cents
 }
 
-type Classification = { causa: string } | { estado: string }
-type Adjustment = OpenItem & { cuentaBanco: string; cuentaContrapartida: string; glosa: string }
+export type Adjustment = OpenItem & { cuentaBanco: string; cuentaContrapartida: string; glosa: string }
 type RollForward = { corridaOrigenId: Id; corridaDestinoId: Id; periodoOrigen: string }
-type PreparedPeriod = {
+export type PreparedPeriod = {
   corridaId: Id
   periodo: string
   cuentaLabel: string
@@ -35,34 +34,6 @@ type PreparedPeriod = {
 /** For decisions that name the record and the version that the user saw: the server rejects a second, identical one. */
 const REJECTED_IF_REPEATED: WriteOptions = { idempotent: true }
 const STATE_AFTER = { confirmar: 'confirmado', rechazar: 'rechazado', deshacer: 'auto' } as const
-
-const figuresToSign = ({ certificacion, ...center }: ControlCenterData) => [
-  center.totalAbiertas,
-  center.importeAbiertoAbsCentavos,
-  center.totalResueltas,
-  certificacion?.preparadoPor,
-]
-
-/** Throws if a colleague has resolved items or prepared the period since the user saw it. */
-async function assertPeriodUnchanged(corridaId: Id, kind: string, shown: ControlCenterData) {
-  const now = await reconciliationCalls.reconcileControlCentro(corridaId, kind)
-  assertUnchanged(figuresToSign(now), figuresToSign(shown))
-}
-
-/** Whether an open item needs no more work. */
-export const isSettled = ({ estado }: ReconciliationException) => estado === 'resuelta' || estado === 'ajustada'
-
-/** Throws if `read` returns something else for the newest item than for the one that the user saw. */
-async function assertItemUnchanged(
-  corridaId: Id,
-  kind: string,
-  shown: ReconciliationException,
-  read: (item: ReconciliationException) => unknown,
-) {
-  const { items } = await reconciliationCalls.reconcileControlCentro(corridaId, kind)
-  const now = items.find(({ lado, rowId }) => lado === shown.lado && rowId === shown.rowId)
-  assertUnchanged(now && read(now), read(shown))
-}
 
 const fetchMatches = () => get(path`/reconcile/matches`, rows<SettlementMatch>)
 const fetchFeeReport = ({ desde, hasta, plataforma }: { desde?: string; hasta?: string; plataforma?: string } = {}) =>
@@ -104,40 +75,21 @@ export const reconciliationCalls = {
       withQuery(path`/reconcile/control/centro?corrida=${run}&tipo=${kind}`, { fecha_corte: cutOff }),
       responseWith<ControlCenterData>({ items: 'rows', aging: 'rows', porCausa: 'rows', auditoria: 'rows' }),
     ),
-  async reconcileControlExcepcion(
-    item: OpenItem,
-    change: Classification,
-    kind: string,
-    shown: ReconciliationException,
-  ) {
-    // A colleague may have resolved the item. It would count as open again.
-    await assertItemUnchanged(item.corridaId, kind, shown, ({ estado, causa }) => ('estado' in change ? estado : causa))
-    return post(path`/reconcile/control/excepcion`, { ...item, ...change }, REJECTED_IF_REPEATED)
-  },
+  reconcileControlExcepcion: (change: OpenItem & { causa?: string; estado?: string }) =>
+    post(path`/reconcile/control/excepcion`, change, REJECTED_IF_REPEATED),
   reconcileControlLote: (changes: Fields) => post(path`/reconcile/control/excepciones-lote`, changes),
-  async reconcileControlAjusteAsiento(adjustment: Adjustment, kind: string, shown: ReconciliationException) {
-    // A colleague who works on the same list may have posted the adjustment already, or resolved the item otherwise.
-    await assertItemUnchanged(adjustment.corridaId, kind, shown, (item) => [
-      isSettled(item),
-      Boolean(item.ledgerEntryId),
-    ])
-    return post(path`/reconcile/control/ajuste-asiento`, adjustment, {
+  reconcileControlAjusteAsiento: (adjustment: Adjustment) =>
+    post(path`/reconcile/control/ajuste-asiento`, adjustment, {
       response: responseWith<{ asiento: { numero: number } }>({ asiento: 'nonEmptyRecord' }),
-    })
-  },
+    }),
   reconcileControlRollForward: (runs: RollForward) =>
     post(path`/reconcile/control/roll-forward`, runs, {
       response: responseWith<{ arrastradas: number }>({ arrastradas: 'number' }),
     }),
-  async reconcileControlPreparar(period: PreparedPeriod, kind: string, shown: ControlCenterData) {
-    // The sums in `period` were calculated from `shown`. The second reviewer would certify them without seeing them.
-    await assertPeriodUnchanged(period.corridaId, kind, shown)
-    return post(path`/reconcile/control/certificar/preparar`, period, REJECTED_IF_REPEATED)
-  },
-  async reconcileControlAprobar(corridaId: Id, kind: string, shown: ControlCenterData, notas?: string) {
-    await assertPeriodUnchanged(corridaId, kind, shown)
-    return post(path`/reconcile/control/certificar/aprobar`, { corridaId, notas }, REJECTED_IF_REPEATED)
-  },
+  reconcileControlPreparar: (period: PreparedPeriod) =>
+    post(path`/reconcile/control/certificar/preparar`, period, REJECTED_IF_REPEATED),
+  reconcileControlAprobar: (corridaId: Id, notas?: string) =>
+    post(path`/reconcile/control/certificar/aprobar`, { corridaId, notas }, REJECTED_IF_REPEATED),
   reconcileControlReabrir: (corridaId: Id, motivo: string) =>
     post(path`/reconcile/control/certificar/reabrir`, { corridaId, motivo }, REJECTED_IF_REPEATED),
 

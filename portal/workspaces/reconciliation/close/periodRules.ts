@@ -1,6 +1,5 @@
 import type { RunEntry, Side } from '#core/api/bankAccountingRecords.ts'
 import type { ReconciliationException } from '#core/api/periodCloseRecords.ts'
-import { isSettled } from '#core/api/reconciliation.ts'
 import { monthOf } from '#locale/calendar.ts'
 
 const MAX_RUNS = 12
@@ -8,6 +7,9 @@ const MAX_RUNS = 12
 export type PreviousRunOption = { id: string; label: string }
 
 export const exceptionKey = ({ lado, rowId }: ReconciliationException) => `${lado}:${rowId}`
+
+/** Whether an open item needs no more work. */
+export const isSettled = ({ estado }: ReconciliationException) => estado === 'resuelta' || estado === 'ajustada'
 
 /** Returns the signed sum of one side's exceptions that are neither resolved nor adjusted. */
 export const sumOpenCents = (items: ReconciliationException[], side: Side) =>

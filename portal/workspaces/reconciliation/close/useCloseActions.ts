@@ -13,6 +13,7 @@ import { runPeriodLabel } from '../comparison/runPeriods.ts'
 import { DECISION_KEYS, toServerType } from '../queries.ts'
 import type { Workspace } from '../run/useWorkspace.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
+import { checkedWrites } from './checkedWrites.ts'
 import { exceptionKey, type PreviousRunOption, sumOpenCents } from './periodRules.ts'
 
 /** Certifying locks the run. An adjusting entry adds a movement to the run and to the books. */
@@ -54,14 +55,14 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
     classify: (item: ReconciliationException, change: { causa: string } | { estado: string }) =>
       writes.run(
         'classify',
-        () => apiClient.reconcileControlExcepcion(toOpenItem(item), change, toServerType(run.tipo), item),
+        () => checkedWrites.classify(toOpenItem(item), change, toServerType(run.tipo), item),
         t.pair('Excepción actualizada y registrada en auditoría.', 'Exception updated and logged.'),
       ),
     adjust: (item: ReconciliationException, { cuentaBanco, cuentaContrapartida, glosa }: Adjustment) =>
       writes.run(
         `adjust ${exceptionKey(item)}`,
         () =>
-          apiClient.reconcileControlAjusteAsiento(
+          checkedWrites.adjust(
             {
               ...toOpenItem(item),
               cuentaBanco: cuentaBanco.trim(),
@@ -96,7 +97,7 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
       writes.run(
         'prepare',
         () =>
-          apiClient.reconcileControlPreparar(
+          checkedWrites.prepare(
             {
               corridaId,
               cuentaLabel: title,
@@ -129,7 +130,7 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
         'Período certificado y bloqueado con doble control.',
         'Period certified and locked with dual control.',
       )
-      const send = () => apiClient.reconcileControlAprobar(corridaId, toServerType(run.tipo), displayed)
+      const send = () => checkedWrites.certify(corridaId, toServerType(run.tipo), displayed)
       if (agreed) await writes.run('certify', send, notice)
     },
     async reopen() {
