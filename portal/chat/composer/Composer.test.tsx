@@ -1,10 +1,11 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { pickCompany } from '#conversations/companies.ts'
 import {
   emitComposerDraft,
   emitComposerInsert,
   queueComposerFiles,
+  queueComposerNotice,
   returnToComposer,
   withdrawFromComposer,
 } from '#conversations/composerBus.ts'
@@ -92,6 +93,17 @@ test('duplicate files are attached once, files that are too big are reported by 
     ['', [{ name: 'del escritorio.csv' }, { name: 'ventas.xlsx' }], undefined, undefined],
   ])
   expect(onSend.mock.lastCall?.[1][1]?.file).toBe(corrected)
+})
+
+test('an earlier message that expires does not remove a failure that was reported just before', async () => {
+  await openComposer()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  drop(field.element(), fileOf('enorme.csv', 20 * 1024 ** 2 + 1))
+  await expect.element(page.getByText(/^No adjunté/)).toBeVisible()
+  queueComposerNotice('No pudimos abrir esos archivos.')
+  vi.advanceTimersByTime(6000)
+  await expect.element(page.getByText('No pudimos abrir esos archivos.')).toBeVisible()
 })
 
 test('a paste inserts text and attaches files, but inserts no file paths and attaches no picture of copied cells', async () => {

@@ -9,6 +9,6 @@ const SHOWN_MS = 6000
  */
 export function useNotice() {
   const [notice, setNotice] = useState<{ text: string; lasting?: boolean }>()
-  useExpiry(notice, notice?.lasting ? Number.POSITIVE_INFINITY : SHOWN_MS, () => setNotice(undefined))
+  useExpiry(notice, notice?.lasting ? Number.POSITIVE_INFINITY : SHOWN_MS, setNotice)
   return { text: '', ...notice, show: (text: string, lasting?: boolean) => setNotice({ text, lasting }) }
 }

@@ -20,7 +20,7 @@ const FAILURE_SHOWN_MS = 4000
 export function useCopy(shownMs = 1600) {
   const [outcome, setOutcome] = useState<{ worked: boolean }>()
 
-  useExpiry(outcome, outcome?.worked ? shownMs : FAILURE_SHOWN_MS, () => setOutcome(undefined))
+  useExpiry(outcome, outcome?.worked ? shownMs : FAILURE_SHOWN_MS, setOutcome)
 
   async function copy(text: string | Promise<string>): Promise<boolean> {
     const worked = await Promise.resolve(text).then(copyText, () => false)

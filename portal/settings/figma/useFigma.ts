@@ -23,7 +23,7 @@ export function useFigma() {
   const stopWaiting = () => setAttempt(undefined)
   const state = useQuery({ ...query, refetchInterval: waiting && POLL_MS })
   if (waiting && state.data?.connected) stopWaiting()
-  useExpiry(attempt, MAX_WAIT_MS, stopWaiting)
+  useExpiry(attempt, MAX_WAIT_MS, setAttempt)
 
   // `exact` leaves out the previews, whose keys begin with the same parts: they are slow to create and did not change.
   const run = (task: () => Promise<unknown>) =>

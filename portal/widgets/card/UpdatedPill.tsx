@@ -34,7 +34,7 @@ export function UpdatedPill({ widget }: { widget: WidgetRecord }) {
     setPill({ change, count: (pill?.count ?? 0) + 1 })
   }
 
-  useExpiry(pill, VISIBLE_MS, () => setPill(undefined))
+  useExpiry(pill, VISIBLE_MS, setPill)
 
   // Always render the live region. Screen readers ignore text that appears at the same time as its live region.
   return (

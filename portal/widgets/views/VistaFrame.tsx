@@ -34,7 +34,7 @@ export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
   const wantedUrl = vistaUrl(id, filtros, rev, reloads)
   const { shown, error, callbacksFor } = useVisiblePageVersion(wantedUrl)
   const [notice, notify] = useState<VistaNotice>()
-  useExpiry(notice, notice?.waits ? WAITING_MS : NOTICE_MS, () => notify(undefined))
+  useExpiry(notice, notice?.waits ? WAITING_MS : NOTICE_MS, notify)
   const reload = () => setReloads((count) => count + 1)
   const refreshedAt = useRef(-Infinity)
   const createHost = (address: string) => ({
