@@ -17,6 +17,8 @@ type Attempt = {
   question: UnconfirmedMessage
   /** The unsent message that the question replaces. */
   replacedUnsent?: UnconfirmedMessage
+  /** Whether the question is one that the server already has, and the user only wants another answer to it. */
+  isRegeneration: boolean
   /** Set if the message answers a question of the agent: the id of the user's message after which the agent asked. */
   answeredId?: RecordId
   undo: RejectedMessage['undo']
@@ -27,7 +29,8 @@ type Attempt = {
  * all, and another tab or a colleague may have written since: their message must not be replaced. Returns the question
  * with updated options, or undefined if the server already has it.
  */
-async function checkAgainstHistory(id: string, { question, replacedUnsent, undo }: Attempt, signal: AbortSignal) {
+async function checkAgainstHistory(id: string, attempt: Attempt, signal: AbortSignal) {
+  const { question, replacedUnsent, isRegeneration, undo } = attempt
   const { options, replacedId } = question.unconfirmed
   if (!replacedUnsent && (!options.replaceLast || replacedId === undefined)) return question
   const { messages } = await fetchPagesBackToUnsent(
@@ -49,7 +52,8 @@ async function checkAgainstHistory(id: string, { question, replacedUnsent, undo 
     // A message that replaces the old turn keeps that turn's files, but a new message would be sent without them.
     // Reject it only if the old turn still exists. Otherwise its editor disappears, and the user's text would be lost.
     const losesFiles = !replacedUnsent && question.attachments?.length && !options.files?.length
-    if ((losesFiles && knownIds.includes(replacedId)) || findRowContaining(question, messages))
+    // A regeneration has no new text. As a new message, it would repeat a request that the user has since changed.
+    if (isRegeneration || (losesFiles && knownIds.includes(replacedId)) || findRowContaining(question, messages))
       throw new RejectedMessage(new Error(textsIn(getLanguage(), sendingTexts)('send.went_on')), undo)
   }
   const unconfirmed = { ...question.unconfirmed, knownIds, twinIds: undefined, options: { ...options, replaceLast } }

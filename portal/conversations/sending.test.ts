@@ -325,6 +325,14 @@ test.each([
   expect(await recorded()).toEqual(expected)
 })
 
+test('a question that another tab has replaced is not asked again by a regeneration', async () => {
+  const body = '{"text":"hola","replace_last":true}'
+  await (await server.request(`/api/conversations/${id}/chat`, { method: 'POST', body })).text()
+  expect(await settled(regenerateLast(id))).toMatchObject({ status: 'rejected' })
+  await until(() => transcript(id)[0] === '> hola')
+  expect(await recorded()).toEqual(['hola'])
+})
+
 test('a question of the agent that was answered in another tab is not answered a second time', async () => {
   await settled(sendMessage(id, 'Conectá un banco'))
   await (await server.request(`/api/conversations/${id}/chat`, { method: 'POST', body: '{"text":"gracias"}' })).text()

@@ -87,11 +87,11 @@ async function sendQuestion(
     const before = shown.filter((message) => message.id !== question.id && message.id !== answer.id)
     return before.toSpliced(before.length - following, 0, ...removed)
   }
+  const isRegeneration = replaced?.text === text && !replaced.unconfirmed
   function beforeIdle(end: StreamEnd) {
     // If a question that already had an answer was sent again and did not arrive, restore it with that answer instead
     // of showing it as unsent.
-    const keepsAnswer = replaced?.text === text && !replaced.unconfirmed
-    if (keepsAnswer && end.unconfirmed && (end.stopped || end.failure instanceof UnacceptedMessage))
+    if (isRegeneration && end.unconfirmed && (end.stopped || end.failure instanceof UnacceptedMessage))
       end.failure = new RejectedMessage(new NetworkError(undefined, 'c.sin_respuesta'), undo)
     // By stopping the answer, the user has already paused the queue or chosen the next message.
     if (end.stopped || outcomeOf(end).status === 'accepted') return
@@ -101,6 +101,7 @@ async function sendQuestion(
   const attempt = {
     question,
     replacedUnsent: replaced && isUnconfirmed(replaced) ? replaced : undefined,
+    isRegeneration,
     answeredId: answersAgent ? messages.findLast(isUserMessage)?.dbId : undefined,
     undo,
   }
