@@ -155,7 +155,7 @@ test.each<[string, Approval]>([
       shown: { id: '4', estado: 'confirmado' },
       reply: (row) => [row],
       change: { estado: 'rechazado' },
-      approve: (shown) => apiClient.decideMatch(shown, 'deshacer'),
+      approve: ({ id }: Row) => apiClient.decideMatch(id, 'deshacer', { data: 'confirmado' }),
       sends: { path: '/api/reconcile/matches/4', body: { accion: 'deshacer' } },
     },
   ],
@@ -318,6 +318,12 @@ test.each<[string, Approval]>([
     expect(sent()).toMatchObject([sends])
   },
 )
+
+test('a decision about a match that was stored although its response was lost is not sent again', async () => {
+  const requests = fakeServer({ 'GET /api/reconcile/matches': [{ id: '4', estado: 'confirmado' }] })
+  await apiClient.decideMatch('4', 'confirmar', { data: 'auto' })
+  expect(requests).toHaveLength(1)
+})
 
 test("the user's own previous payment does not count as a colleague's, even if the list does not show it yet", async () => {
   const pagos: Row[] = []

@@ -17,7 +17,7 @@ import { describeMatch } from './matchLabels.ts'
 import { SettlementMatchCard } from './SettlementMatchCard.tsx'
 import { useCardFocus } from './useCardFocus.ts'
 import { useFilteredMatches } from './useFilteredMatches.ts'
-import { type Decision, useMatchDecisions } from './useMatchDecisions.ts'
+import { useMatchDecisions } from './useMatchDecisions.ts'
 
 /** The maximum number of matches that the server sends. */
 const MAX_MATCHES = 300
@@ -47,13 +47,10 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
   const [opened, setOpened] = useState<ReadonlySet<string>>(new Set())
   const toggle = useCallback((id: string) => setOpened((ids) => ids.symmetricDifference(new Set([id]))), [])
   const act = useCallback(
-    (match: SettlementMatch, action: MatchAction) => void decide({ match, action, index: indexOfCard(match.id) }),
+    (match: SettlementMatch, action: MatchAction) =>
+      void decide({ match, action, index: indexOfCard(match.id), shownState: { data: match.estado } }),
     [decide, indexOfCard],
   )
-
-  /** Sends the failed decision again, about the refetched match: a colleague may have changed it since the first try. */
-  const retry = (failed: Decision) =>
-    decide({ ...failed, match: rows.find(({ id }) => id === failed.match.id) ?? failed.match })
 
   // Keep the search fast: typing re-renders no card, and the browser skips cards that are not visible.
   const cards = useMemo(
@@ -113,7 +110,7 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
       {error && last && (
         <FailedDecision>
           {describeMatch(last.match)}: {error}
-          <InlineAction onClick={() => retry(last)}>{t('c.reintentar')}</InlineAction>
+          <InlineAction onClick={() => decide(last)}>{t('c.reintentar')}</InlineAction>
         </FailedDecision>
       )}
     </TitledCard>

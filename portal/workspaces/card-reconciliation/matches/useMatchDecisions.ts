@@ -2,13 +2,20 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useCallback, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { MatchAction, SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
+import type { Snapshot } from '#core/api/concurrentChanges.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { matchesQuery, RECONCILE_KEYS } from '../queries.ts'
 import { useReconcileTexts } from '../texts.ts'
 import { decisionAnnouncement } from './matchLabels.ts'
 
-/** A decision about a match. `index` is the position of its card when it was sent. */
-export type Decision = { match: SettlementMatch; action: MatchAction; index: number }
+export type Decision = {
+  match: SettlementMatch
+  action: MatchAction
+  /** The position of the match's card when the decision was sent. */
+  index: number
+  /** The state that the user saw. A failed check stores the new state in this object, so a retry must pass it again. */
+  shownState: Snapshot<SettlementMatch['estado']>
+}
 
 /**
  * Sends decisions one at a time. A decision is finished, and announced to screen readers, only when the list and the
@@ -22,11 +29,11 @@ export function useMatchDecisions(announce: (text: string) => void) {
 
   const decide = useCallback(
     async (decision: Decision) => {
-      const { match, action } = decision
+      const { match, action, shownState } = decision
       function send() {
         // Copy the object, so that `useCardFocus` treats a retry as a new decision.
         setLast({ ...decision })
-        return apiClient.decideMatch(match, action)
+        return apiClient.decideMatch(match.id, action, shownState)
       }
       if (!(await run(send, { refresh: RECONCILE_KEYS }))) return
       const matchesState = cache.getQueryState(matchesQuery.queryKey)
