@@ -81,7 +81,7 @@ function DestinationActions({ destination, onEdit }: Props & { onEdit: () => voi
           {t('doc.delete')}
         </RowButton>
       </div>
-      <ActionLine error={action.error} />
+      <ActionLine error={action.error} scrollIntoView />
     </>
   )
 }

@@ -34,7 +34,7 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
 
   const adjustButtonIndex = useRef(0)
   const failed = Boolean(query.error) && !query.isFetching
-  const outcome = !adjusted && <WriteNotice writes={actions.writes} />
+  const outcome = !adjusted && <WriteNotice writes={actions.writes} scrollIntoView />
   const isPosted = query.data?.items.some(
     (item) => adjusted && item.ledgerEntryId && exceptionKey(item) === exceptionKey(adjusted),
   )

@@ -5,8 +5,8 @@ import { useTexts } from '#locale/translate.ts'
 import type { QueryState } from './queryState.ts'
 import type { Writes } from './useWrites.ts'
 
-/** Shows the result of the page's last write. */
-export function WriteNotice({ writes }: { writes: Writes }) {
+/** Shows the result of the page's last write. For `scrollIntoView` see `ActionLine`. */
+export function WriteNotice({ writes, scrollIntoView }: { writes: Writes; scrollIntoView?: boolean }) {
   const t = useTexts(operationalTexts)
   const { error, notice, busy } = writes
   return (
@@ -16,6 +16,7 @@ export function WriteNotice({ writes }: { writes: Writes }) {
       busy={busy}
       dismiss={writes.dismiss}
       dismissLabel={error ? t('op.dismiss_error') : undefined}
+      scrollIntoView={scrollIntoView}
     />
   )
 }
