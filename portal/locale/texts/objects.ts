@@ -122,9 +122,9 @@ export const objectTexts = defineTexts({
       'Se você sair agora, perde o que escreveu nesta linha e não salvou.',
     ],
     'object.overtaken': [
-      '{who} cambió estos datos mientras vos editabas la fila: {fields}. Si guardás ahora, los tuyos reemplazan a los suyos.',
-      '{who} changed this data while you were editing the row: {fields}. If you save now, your values replace theirs.',
-      '{who} alterou estes dados enquanto você editava a linha: {fields}. Se você salvar agora, ficam os seus no lugar dos que essa pessoa salvou.',
+      '{who} cambió estos datos mientras los tenías abiertos: {fields}. Si guardás ahora, los tuyos reemplazan a los suyos.',
+      '{who} changed this data while you had it open: {fields}. If you save now, your values replace theirs.',
+      '{who} alterou estes dados enquanto você estava com eles abertos: {fields}. Se você salvar agora, ficam os seus no lugar dos que essa pessoa salvou.',
     ],
     'object.somebody': ['Otra persona', 'Someone else', 'Outra pessoa'],
     'object.keep_mine': ['Guardar lo mío', 'Save mine', 'Salvar os meus'],

@@ -30,9 +30,9 @@ export const serviceTexts = defineTexts({
     'sftp.key': ['Llave privada (opcional)', 'Private key (optional)', 'Chave privada (opcional)'],
     'sftp.folder': ['Carpeta', 'Folder', 'Pasta'],
     'sftp.replaces': [
-      'Ya guardaste un servidor con este nombre ({host}). Si seguís, esta conexión lo reemplaza y su clave no se puede recuperar.',
-      'You already saved a server under this name ({host}). If you continue, this connection replaces it, and its password cannot be recovered.',
-      'Você já salvou um servidor com este nome ({host}). Se continuar, esta conexão o substitui, e não dá para recuperar a senha dele.',
+      'Ya hay un servidor guardado con este nombre ({host}). Si seguís, esta conexión lo reemplaza y su clave no se puede recuperar.',
+      'There is already a saved server with this name ({host}). If you continue, this connection replaces it, and its password cannot be recovered.',
+      'Já existe um servidor salvo com este nome ({host}). Se continuar, esta conexão o substitui, e não dá para recuperar a senha dele.',
     ],
     'sftp.fingerprint': ['Huella del servidor (SHA256:…)', 'Server fingerprint (SHA256:…)', 'Impressão digital do servidor (SHA256:…)'],
   },

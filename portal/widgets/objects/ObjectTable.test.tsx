@@ -117,7 +117,7 @@ test("replacing a colleague's change of the same field needs a confirmation, and
   await page.getByText('Abono 1').click()
   await field('Horas').fill('9')
   await button('Guardar').click()
-  await expect.element(page.getByText(/^Luis cambió estos datos mientras vos editabas la fila: Horas\./)).toBeVisible()
+  await expect.element(page.getByText(/^Luis cambió estos datos mientras los tenías abiertos: Horas\./)).toBeVisible()
   await button('Cancelar').last().click()
   await expect.element(field('Horas')).toHaveValue('9')
   expect(sentWrites(requests)).toEqual([])
@@ -155,7 +155,7 @@ test("restored text is checked like typed text, and replacing a colleague's newe
   await expect.element(dialog.getByRole('alert')).toMatchTextContent('así: 12.345,67')
   await field('Monto (USD)').fill('1234')
   await button('Guardar').click()
-  await expect.element(page.getByText(/^Luis cambió estos datos mientras vos editabas la fila: Horas\./)).toBeVisible()
+  await expect.element(page.getByText(/^Luis cambió estos datos mientras los tenías abiertos: Horas\./)).toBeVisible()
   expect(sentWrites(requests)).toEqual([])
 })
 

@@ -21,7 +21,11 @@ export async function assertStageUnchanged({ id, title, currency }: CrmDeal, sho
   const { data: shownStage } = shown
   const { deals } = await apiClient.crmWorkspace({ moneda: currency })
   shown.data = deals.find((deal) => deal.id === id)?.stage
-  assertUnchanged(shown.data, shownStage, shown.data && `«${title}» ya está en ${stageOf(shown.data).label}.`)
+  assertUnchanged(
+    shown.data,
+    shownStage,
+    shown.data && `«${title}» ya está en ${stageOf(shown.data).label}, así que no hicimos nada.`,
+  )
 }
 
 async function moveIfUnchanged(deal: CrmDeal, next: CrmStage) {
