@@ -4,6 +4,8 @@ import { queryClient } from '#core/queryClient.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
 import { resetCachedData } from '#kit/topbar/sessionChanges.ts'
+import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
+import { restoreOrDiscardForms } from '#kit/unsaved/formRecovery.ts'
 import { chooseCompany } from '#tests/support/chooseCompany.ts'
 import { errorResponse, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
@@ -36,7 +38,7 @@ const screen = (
 )
 
 async function open(responses = {}, permissions = ALL_PERMISSIONS) {
-  const { cache, requests, posted } = await openWithPermissions(screen, permissions, {
+  const { cache, unmount, requests, posted } = await openWithPermissions(screen, permissions, {
     'GET /api/purchases/proveedores': { proveedores: [MILL, IMPORTER] },
     'GET /api/purchases/ordenes': { ordenes: [ORDER] },
     'GET /api/purchases/pagos': { pagos: [PAYMENT] },
@@ -45,7 +47,7 @@ async function open(responses = {}, permissions = ALL_PERMISSIONS) {
     'GET /api/inventory/productos': { productos: [MACHINE, WITHOUT_COST] },
     ...responses,
   })
-  return { cache, requests, sent: () => posted().map(({ body }) => body) }
+  return { cache, unmount, requests, sent: () => posted().map(({ body }) => body) }
 }
 
 async function openPaymentOrders(ordenesPago: PaymentOrder[], ...[responses, permissions]: Parameters<typeof open>) {
@@ -167,6 +169,36 @@ test('selecting a product fills in its cost and currency, and clears the cost of
   await expectVisible(/#7 creada por US.+200,00/)
   const line = { productId: 'p1', sku: 'MAQ', nombre: 'Lustradora', cantidad: 2.5, costoUnitarioCentavos: 1000 }
   expect(sent()).toEqual([{ supplierId: 's1', warehouseId: 'd2', moneda: 'USD', notas: '', items: [line] }])
+})
+
+test('a purchase order that is restored after a lost response is not created a second time', async () => {
+  const ordenes = [ORDER]
+  const responses = {
+    'GET /api/purchases/ordenes': () => ({ ordenes }),
+    'POST /api/purchases/ordenes'() {
+      ordenes.unshift({ ...ORDER, id: 'oc8', numero: 8 })
+      return errorResponse(502)()
+    },
+  }
+  const first = await open(responses)
+  await button('Nueva orden').click()
+  await choose('Proveedor', 'Importadora')
+  await textbox('Descripción del ítem').fill('Resmas')
+  await textbox('Costo unitario ($)').fill('100')
+  await button('Crear orden').click()
+  await expectVisible(/Quizás la orden ya se creó/)
+  sessionEndStore.set({ kind: 'session', setupRequired: false })
+  await first.unmount()
+  sessionEndStore.set(null)
+
+  const second = await open(responses)
+  await expectVisible('OC #8')
+  await button('Nueva orden').click()
+  restoreOrDiscardForms('restore')
+  await expect.element(textbox('Descripción del ítem')).toHaveValue('Resmas')
+  await button('Crear orden').click()
+  await expectVisible(/^Esto cambió/)
+  expect([first.sent().length, second.sent().length]).toEqual([1, 0])
 })
 
 test("a payment suggests its order's balance, and drops the order if the user selects another supplier", async () => {

@@ -60,8 +60,18 @@ const postStep =
     )
   }
 
+/** Ids of the orders created in this browser tab. The check for new orders ignores them. */
+const ownOrders = new Set<string>()
+
 /** Ids of the payments made in this browser tab. The check for new payments by colleagues ignores them. */
 const ownPayments = new Set<string>()
+
+/**
+ * Returns the supplier's rows without those in `ownIds`. Pass the same list as on the page: a list of this supplier alone
+ * may contain older rows, which would look new.
+ */
+const otherRowsOf = (supplier: string, rows: Array<PurchaseOrder | SupplierPayment>, ownIds: Set<string>) =>
+  rows.filter(({ id, supplierId }) => supplierId === supplier && !ownIds.has(id))
 
 export const purchasesApi = {
   proveedores: (q?: string, signal?: AbortSignal) =>
@@ -72,8 +82,14 @@ export const purchasesApi = {
       : post(path`/proveedores`, supplier, supplierResponse),
 
   ordenes,
-  crearOrden: (order: NewPurchaseOrder, confirmCompany: ConfirmCompany) =>
-    post(path`/ordenes`, order, orderResponse, { confirmCompany }),
+  async crearOrden(order: NewPurchaseOrder, confirmCompany: ConfirmCompany, snapshot: Snapshot<string[]>) {
+    const confirmOnce = await confirmCompanyOnce(confirmCompany)
+    // If the page was reloaded after a lost response, the restored form may contain an order that was already created.
+    assertNoNewRows(otherRowsOf(order.supplierId, await ordenes(), ownOrders), snapshot)
+    const createdOrder = await post(path`/ordenes`, order, orderResponse, { confirmCompany: confirmOnce })
+    ownOrders.add(createdOrder.id)
+    return createdOrder
+  },
   /** Without `recepciones`, receives everything that is still outstanding. */
   async recibirOrden(shown: PurchaseOrder, recepciones?: object[]) {
     // If a colleague has received the goods since the order was displayed, the stock would be added twice.
@@ -94,12 +110,8 @@ export const purchasesApi = {
   pagos,
   async registrarPago(payment: NewSupplierPayment, confirmCompany: ConfirmCompany, snapshot: Snapshot<string[]>) {
     const confirmOnce = await confirmCompanyOnce(!payment.orderId && confirmCompany)
-    // A supplier payment cannot be undone, so make sure that the user has seen all others. Fetch the same list as the
-    // page: a list of this supplier alone may contain older payments, which would look new.
-    const now = (await pagos()).filter(
-      ({ id, supplierId }) => supplierId === payment.supplierId && !ownPayments.has(id),
-    )
-    assertNoNewRows(now, snapshot)
+    // A supplier payment cannot be undone, so make sure that the user has seen all others.
+    assertNoNewRows(otherRowsOf(payment.supplierId, await pagos(), ownPayments), snapshot)
     const createdPayment = await post(path`/pagos`, payment, recordIn<SupplierPayment>('pago'), {
       confirmCompany: confirmOnce,
     })

@@ -12,6 +12,7 @@ import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFi
 import { allProductsQuery } from '../../shared/inventory/queries.ts'
 import { SupplierField } from '../parts/fields.tsx'
 import { purchasesApi } from '../purchasesApi.ts'
+import { ordersQuery } from '../queries.ts'
 
 const LOST_ORDER_ADVICE =
   'Quizás la orden ya se creó. Fijate si está en la lista antes de crear otra, para no comprar dos veces.'
@@ -20,9 +21,10 @@ const LOST_ORDER_ADVICE =
 const BLANK_LINE = { productId: '', nombre: '', cantidad: '1', costo: null as TypedAmount }
 
 export function OrderForm({ writes, onSaved }: FormProps) {
+  const displayedIds = useQuery(ordersQuery).data?.map(({ id }) => id)
   const draft = useDraft(
     { supplierId: '', warehouseId: '', moneda: 'ARS', ...BLANK_LINE },
-    { name: 'orden-compra', busy: writes.running === 'order', keptAcrossViews: true },
+    { name: 'orden-compra', busy: writes.running === 'order', keptAcrossViews: true, relatedData: displayedIds },
   )
   const { supplierId, warehouseId, moneda, productId, cantidad, costo } = draft.values
   const catalogue = useQuery(allProductsQuery).data
@@ -65,6 +67,7 @@ export function OrderForm({ writes, onSaved }: FormProps) {
         purchasesApi.crearOrden(
           { supplierId, warehouseId: warehouseId || undefined, moneda, notas: '', items: [line] },
           draft.confirmCompanyChange,
+          draft.snapshot,
         ),
       (order) => `Orden de compra #${order.numero} creada por ${centsToMoney(order.totalCentavos, order.moneda)}.`,
       undefined,
