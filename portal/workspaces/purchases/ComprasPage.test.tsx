@@ -260,6 +260,34 @@ test('if a colleague pays the same supplier while the form is open, the user is 
   await expect.poll(sent).toHaveLength(1)
 })
 
+test("after a colleague's payment, the suggested amount is what is still owed, but a typed amount stays", async () => {
+  const pagos = [PAYMENT]
+  let order = ORDER
+  const { sent } = await open({
+    'GET /api/purchases/pagos': () => ({ pagos }),
+    'GET /api/purchases/ordenes': () => ({ ordenes: [order] }),
+    'POST /api/purchases/pagos': errorResponse(409, 'Mes cerrado.'),
+  })
+  await openTab('Pagos')
+  await button('Registrar pago').click()
+  await choose('Proveedor', 'Importadora')
+  await choose('Moneda', 'USD')
+  await choose('Imputación', 'OC #7')
+  order = { ...ORDER, saldoCentavos: 5000 }
+  pagos.unshift({ ...PAYMENT, id: 'newest' })
+  await button('Registrar pago').click()
+  await expectVisible(/^Esto cambió/)
+  await expect.element(textbox('Importe')).toHaveValue('50,00')
+  await button('Registrar pago').click()
+  await expectVisible('Mes cerrado.')
+  expect(sent()).toMatchObject([{ montoCentavos: 5000 }])
+  await textbox('Importe').fill('30')
+  order = { ...ORDER, saldoCentavos: 4000 }
+  await button('Actualizar compras').click()
+  await expect.element(page.getByRole('combobox', { name: 'Imputación' })).toMatchTextContent('40,00')
+  await expect.element(textbox('Importe')).toHaveValue('30,00')
+})
+
 test('after a switch of company, a payment on account needs confirmation, but a payment for an order does not', async () => {
   chooseCompany('Sur')
   const pagos: Array<typeof PAYMENT> = []
