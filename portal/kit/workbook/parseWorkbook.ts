@@ -18,7 +18,7 @@ function repackUncompressed(bytes: Uint8Array) {
     filter({ name, originalSize }) {
       if (!/\.(xml|rels)$/i.test(name)) return false
       size += originalSize
-      if (size > MAX_BYTES) throw new Error('Too large')
+      if (size > MAX_BYTES) throw new RangeError('Too large')
       return true
     },
   })
@@ -45,8 +45,8 @@ function formatTimeCell(cell: WorkbookCell): WorkbookCell {
 }
 
 /**
- * Returns every sheet in the workbook's order, with its texts as they were typed. Rejects with the library's English
- * message.
+ * Returns every sheet in the workbook's order, with its texts as they were typed. Rejects with a `RangeError` if the
+ * workbook is too large, otherwise with the library's error. Both messages are in English.
  */
 export async function parseWorkbook(file: Blob): Promise<WorkbookSheet[]> {
   const sheets = await readXlsxFile(repackUncompressed(new Uint8Array(await file.arrayBuffer())), { trim: false })

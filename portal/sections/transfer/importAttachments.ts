@@ -25,6 +25,8 @@ export async function importAttachments(file: File): Promise<Attachment[]> {
     return [toAttachment(file)]
   }
   const files = await convertToTexts(file).catch((cause) => {
+    // A very large file exceeds the browser's limits for the call stack, strings or memory.
+    if (cause instanceof RangeError) throw new Error(t('board.import_too_big', { name }), { cause })
     throw new Error(t('board.import_unreadable', { name, reason: errorMessage(cause) }), { cause })
   })
   if (!files.length) throw new Error(t('board.import_empty', { name }))
