@@ -4,6 +4,7 @@ import type { ReconciliationException } from '#core/api/periodCloseRecords.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { useAssistantOverlap } from '#kit/sections/AssistantSpacer.tsx'
 import { ViewSwitch } from '../../shared/analytics/controls/Switches.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { FeeSlaAudit } from '../fees/FeeSlaAudit.tsx'
@@ -26,6 +27,7 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
   const { run, entry } = workspace
   const query = useQuery(periodCloseQuery(run))
   const actions = useCloseActions(workspace)
+  const overlap = useAssistantOverlap()
   const [tab, setTab] = useState('excepciones')
   const [filters, setFilters] = useState(NO_FILTERS)
   const [adjusted, setAdjusted] = useState<ReconciliationException>()
@@ -34,7 +36,7 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
 
   const adjustButtonIndex = useRef(0)
   const failed = Boolean(query.error) && !query.isFetching
-  const outcome = !adjusted && <WriteNotice writes={actions.writes} scrollIntoView />
+  const outcome = !adjusted && <WriteNotice writes={actions.writes} />
   const isPosted = query.data?.items.some(
     (item) => adjusted && item.ledgerEntryId && exceptionKey(item) === exceptionKey(adjusted),
   )
@@ -84,7 +86,10 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
                   actions={actions}
                   previous={previousRuns(workspace.data.historial ?? [], entry)}
                 />
-                <div className="sticky top-2 z-10 empty:hidden">{outcome}</div>
+                {/* Sticks to both edges, so that the user sees the message without the list scrolling under the pointer. */}
+                <div style={{ bottom: overlap }} className="sticky top-2 z-10 empty:hidden">
+                  {outcome}
+                </div>
                 <ExceptionsCard
                   data={data}
                   actions={actions}

@@ -5,8 +5,8 @@ import { useTexts } from '#locale/translate.ts'
 import type { QueryState } from './queryState.ts'
 import type { Writes } from './useWrites.ts'
 
-/** Shows the result of the page's last write. For `scrollIntoView` see `ActionLine`. */
-export function WriteNotice({ writes, scrollIntoView }: { writes: Writes; scrollIntoView?: boolean }) {
+/** Shows the result of the page's last write. */
+export function WriteNotice({ writes }: { writes: Writes }) {
   const t = useTexts(operationalTexts)
   const { error, notice, busy } = writes
   return (
@@ -16,7 +16,6 @@ export function WriteNotice({ writes, scrollIntoView }: { writes: Writes; scroll
       busy={busy}
       dismiss={writes.dismiss}
       dismissLabel={error ? t('op.dismiss_error') : undefined}
-      scrollIntoView={scrollIntoView}
     />
   )
 }
