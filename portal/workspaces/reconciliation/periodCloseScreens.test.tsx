@@ -251,6 +251,14 @@ test('in a low window, the result of an action is visible at once and does not m
   ;(button('Preparar cierre').element() as HTMLElement).click()
   await expect.element(text('Ahora no.')).toBeInViewport({ ratio: 1 })
 
+  // The message must not cover a button that gets the keyboard focus.
+  const prepare = button('Preparar cierre').element() as HTMLElement
+  const bottomOf = (element: Element) => element.getBoundingClientRect().bottom
+  prepare.blur()
+  container.scrollTop += bottomOf(prepare) - bottomOf(container) + 2
+  prepare.focus()
+  expect(bottomOf(prepare)).toBeLessThanOrEqual(page.getByRole('alert').element().getBoundingClientRect().top)
+
   const cause = page.getByRole('combobox', { name: 'Causa raíz: Partida 15' })
   await cause.click()
   const { top } = cause.element().getBoundingClientRect()

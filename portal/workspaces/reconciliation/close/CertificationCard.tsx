@@ -82,7 +82,10 @@ export function CertificationCard({ data, actions, previous }: Closing & { previ
     },
   )
   return (
-    <Panel className={`grid grid-cols-1 gap-3 p-4.5 max-sm:p-3 ${locked ? 'border-ok/30 bg-ok-soft/40' : ''}`}>
+    // The scroll margin keeps a focused button above the message that sticks to the lower edge of the window.
+    <Panel
+      className={`**:scroll-mb-20 grid grid-cols-1 gap-3 p-4.5 max-sm:p-3 ${locked ? 'border-ok/30 bg-ok-soft/40' : ''}`}
+    >
       <div className="flex flex-wrap items-center gap-3">
         <div className="flex min-w-0 flex-1 basis-96 gap-3">
           <TranscriptIcon tone={locked ? 'ok' : 'accent'}>
