@@ -11,7 +11,7 @@ export const approvalTexts = defineTexts({
     'approval.always': ['Permitir siempre', 'Always allow', 'Permitir sempre'],
     'approval.always_note': ['«Siempre» deja de preguntarte por esta acción.', '"Always" stops asking you about this action.', '“Sempre” deixa de perguntar sobre esta ação.'],
     'approval.deny': ['Denegar', 'Deny', 'Negar'],
-    'approval.alike': ['Hay {n} más {n|igual|iguales} a esta; mirá sus datos', '{n} more like this one; see the details', 'Há mais {n} {n|igual|iguais} a esta; veja os dados'],
+    'approval.alike': ['Hay {n} más {n|igual|iguales} a esta; mirá sus datos', '{n} more like this one; see {n|its|their} details', 'Há mais {n} {n|igual|iguais} a esta; veja os dados'],
     'approval.alike_list': ['Solicitudes iguales', 'Requests like this one', 'Solicitações iguais'],
     'approval.confirm_all': ['Confirmar las {n}', 'Confirm all {n}', 'Confirmar as {n}'],
     'approval.deny_all': ['Denegar las {n}', 'Deny all {n}', 'Negar as {n}'],
