@@ -1,5 +1,5 @@
 import { classNames } from '#core/ui/classNames.ts'
-import { CheckIcon, MinusIcon } from '#locale/brivokUiIcons.ts'
+import { CheckIcon, CloseIcon } from '#locale/brivokUiIcons.ts'
 
 const LOOKS = {
   hecho: 'bg-ok-soft text-ok',
@@ -19,7 +19,7 @@ export function PlanStepMark({ state, live = false }: { state: PlanStepState; li
       className={classNames('grid size-4 shrink-0 place-items-center rounded-full', LOOKS[state])}
     >
       {state === 'hecho' && <CheckIcon className="size-2.5" strokeWidth={3} />}
-      {state === 'cancelado' && <MinusIcon className="size-2.5" strokeWidth={3} />}
+      {state === 'cancelado' && <CloseIcon className="size-2.5" strokeWidth={3} />}
     </span>
   )
 }
