@@ -26,7 +26,7 @@ export function Page({ className, children }: Box) {
 type SlideProps = Box & { strip?: string; footer: [left: string, right: string] }
 
 /** A slide of a presentation. `className` sets its maximum width. */
-export function Slide({ strip = 'bg-brand', footer: [left, right], className, children }: SlideProps) {
+export function Slide({ strip = 'bg-accent', footer: [left, right], className, children }: SlideProps) {
   return (
     <div
       className={classNames('paper @container w-full self-center overflow-hidden rounded-sm shadow-card', className)}
