@@ -72,7 +72,7 @@ export function KnowledgeTab() {
               <h3 className={classNames('font-semibold text-card', heading === 'know.review' && 'text-warn')}>
                 {t(heading)} ({skills.length})
               </h3>
-              <div className="grid @5xl:grid-cols-2 grid-cols-1 gap-2.5">
+              <div className="grid @3xl:grid-cols-2 grid-cols-1 gap-2.5">
                 {skills.map((skill) => (
                   <SkillCard key={skill.nombre} skill={skill} isAdmin={isAdmin} />
                 ))}
