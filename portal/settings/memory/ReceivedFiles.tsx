@@ -22,7 +22,7 @@ export function ReceivedFiles({ files, scripts }: { files: ReceivedFile[]; scrip
             {nombre}
           </span>
           <span className="figures text-caption text-muted">
-            {formatNumber(filas)} {t('mem.rows', { n: filas })} · {formatFileSize(size)}
+            {formatNumber(filas)} {t('mem.rows', { n: filas })} · {formatFileSize(Math.max(size, 1024))}
           </span>
           {readers.has(firma) && (
             <Pill tone="ok" className="col-span-2 col-start-2 max-w-full justify-self-start">
