@@ -29,33 +29,31 @@ export function MailConnections() {
         loading={<LoadingText>{t('service.checking_mail')}</LoadingText>}
         className={SMALL_STATE}
       >
-        {({ proveedores, cuentas }) => (
-          <>
-            {cuentas.map(({ proveedor, email }) => (
+        {({ proveedores, cuentas }) =>
+          proveedores.map(({ id, nombre, disponible }) => {
+            const account = cuentas.find(({ proveedor }) => proveedor === id)
+            return account ? (
               <LinkedAccount
-                key={proveedor}
+                key={id}
                 icon={EnvelopeIcon}
                 busy={busy}
-                email={email}
-                service={proveedores.find(({ id }) => id === proveedor)?.nombre ?? proveedor}
-                disconnectLabel={`${t('conn.disconnect')} ${email}`}
-                onDisconnect={() => disconnect(proveedor)}
+                email={account.email}
+                service={nombre}
+                disconnectLabel={`${t('conn.disconnect')} ${account.email}`}
+                onDisconnect={() => disconnect(id)}
               />
-            ))}
-            {proveedores
-              .filter(({ id }) => !cuentas.some(({ proveedor }) => proveedor === id))
-              .map(({ id, nombre, disponible }) => (
-                <ConnectButton
-                  key={id}
-                  icon={EnvelopeIcon}
-                  busy={busy}
-                  label={`${t('conn.connect')} ${nombre}`}
-                  needsSetup={disponible ? undefined : t('service.mail_disabled')}
-                  onClick={() => connect(id)}
-                />
-              ))}
-          </>
-        )}
+            ) : (
+              <ConnectButton
+                key={id}
+                icon={EnvelopeIcon}
+                busy={busy}
+                label={`${t('conn.connect')} ${nombre}`}
+                needsSetup={disponible ? undefined : t('service.mail_disabled')}
+                onClick={() => connect(id)}
+              />
+            )
+          })
+        }
       </ScreenState>
       <ActionLine error={error} />
     </div>
