@@ -52,7 +52,7 @@ function SourceButton({
 
 export function SourceGrid({ cards, loading }: { cards: SourceCard[]; loading: boolean }) {
   return (
-    <div aria-busy={loading} className="grid @3xl:grid-cols-3 @lg:grid-cols-2 grid-cols-1 gap-3 empty:hidden">
+    <div aria-busy={loading} className="grid min-[700px]:grid-cols-2 @3xl:grid-cols-3 grid-cols-1 gap-3 empty:hidden">
       {loading && !cards.length && repeat(4, () => <div className="h-40 animate-pulse rounded-card bg-ink/7" />)}
       {cards.map((card) => (
         <SourceButton key={`${card.detail.kind} ${card.detail.id}`} card={card} />
