@@ -35,7 +35,7 @@ function NameLists({ all, edits }: { all: StoreAliases; edits?: NameEdits }) {
         label={t('store.search')}
         value={search.text}
         onChange={(text) => setSearch({ text, visited: [] })}
-        className="h-9 rounded-control"
+        className="h-9 max-w-md rounded-control"
       />
       {sections.map((section) => (
         <NamesSection key={section.list} {...section} edits={edits} onFocusRow={keepListed} />
