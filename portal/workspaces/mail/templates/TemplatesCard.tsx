@@ -137,7 +137,10 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
             {editedId ? 'Actualizar plantilla' : 'Guardar plantilla'}
           </Button>
           {editedId && (
-            <Button variant="ghost" onClick={() => draft.leave.ask(() => startEditing(undefined, BLANK))}>
+            <Button
+              variant="ghost"
+              onClick={() => draft.leave.ask(() => startEditing(undefined, { ...BLANK, scope: draft.values.scope }))}
+            >
               Cancelar
             </Button>
           )}
