@@ -50,6 +50,7 @@ export function ArcaConnection({ issuer, canConnect, onEnabled, ...page }: Props
     <PaddedCard icon={ShieldCheckIcon} title={title}>
       <p role="status" className="flex flex-wrap items-center justify-between gap-x-3 gap-y-1">
         {modeStatusLabel(issuer.mode)}
+        {/* Without this permission the state is not fetched, so the card must not say "Sin conectar". */}
         {canConnect && (
           <Pill tone={state?.verification?.ready ? 'ok' : state ? 'warn' : 'neutral'}>
             {state ? statusText(state) : unknownStatus}
