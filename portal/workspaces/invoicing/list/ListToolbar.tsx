@@ -38,14 +38,14 @@ export function ListToolbar({ vouchers, stateCounts, exporting, onExport }: Prop
   const chips = INVOICE_LIST_FILTERS.map((value) => ({
     value,
     label: INVOICE_COUNT_LABELS[value],
-    count: countInState(stateCounts, value),
+    count: countInState(stateCounts, value) || undefined,
   }))
 
   return (
     <div className="grid @5xl:grid-cols-[auto_minmax(0,1fr)] grid-cols-1 items-center gap-x-3 gap-y-2 border-b p-3 low:gap-y-1.5 low:p-2 print:hidden">
       <FilterChips<StateFilter>
         label="Filtrar por estado"
-        chips={[{ value: '', label: 'Todos', count: total }, ...chips]}
+        chips={[{ value: '', label: 'Todos', count: total || undefined }, ...chips]}
         value={state}
         onChange={onState}
       />

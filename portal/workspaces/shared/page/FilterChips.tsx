@@ -27,7 +27,7 @@ export function FilterChips<Value extends string>({ label, chips, value, onChang
         ref={strip}
         className="control-strip relative flex gap-0.5 overflow-x-auto pointer-coarse:-my-1.75 pointer-coarse:py-1.75"
       >
-        {chips.map(({ count = 0, ...chip }) => (
+        {chips.map(({ count, ...chip }) => (
           <button
             key={chip.value}
             type="button"
@@ -35,7 +35,7 @@ export function FilterChips<Value extends string>({ label, chips, value, onChang
             onClick={() => onChange(chip.value)}
             className="touch-target flex h-7.5 shrink-0 items-center gap-1.5 rounded-full px-2.25 text-compact text-muted -outline-offset-2 transition-colors not-aria-pressed:hover:bg-hover not-aria-pressed:hover:text-ink aria-pressed:bg-accent-soft aria-pressed:font-semibold aria-pressed:text-accent print:not-aria-pressed:hidden"
           >
-            {chip.label} {count > 0 && <span className="figures text-caption">{formatNumber(count)}</span>}
+            {chip.label} {count !== undefined && <span className="figures text-caption">{formatNumber(count)}</span>}
           </button>
         ))}
       </div>
