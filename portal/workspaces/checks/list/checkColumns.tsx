@@ -1,6 +1,7 @@
 import { joinWithDots } from '#base/text.ts'
 import type { CheckRecord } from '#core/api/checkRecords.ts'
 import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
 import { TwoLines } from '#kit/table/TwoLines.tsx'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
@@ -101,7 +102,7 @@ export function checkColumns(t: CheckTexts): Array<ListColumn<CheckRecord>> {
           <TwoLines secondLine={withTooltip(check.concepto)}>
             <span className={LINE}>
               <span className="truncate">{checkNumberOrId(check)}</span>
-              {check.tipo && <span className="text-muted text-pill">{check.tipo}</span>}
+              {check.tipo && <Pill className="h-4.5 px-1">{check.tipo}</Pill>}
               <CheckDirectionBadge direction={check.direccion} />
             </span>
           </TwoLines>
