@@ -36,8 +36,8 @@ function WarehouseForm({ writes, onSaved }: FormProps) {
       busyLabel="Guardando…"
       onSubmit={save}
     >
-      <Field label="Código" required>
-        <TextInput {...draft.field('codigo')} placeholder="ej. LOC-PAL" />
+      <Field label="Código (ej. LOC-PAL)" required>
+        <TextInput {...draft.field('codigo')} />
       </Field>
       <Field label="Nombre" required>
         <TextInput {...draft.field('nombre')} />
