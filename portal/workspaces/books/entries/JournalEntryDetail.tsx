@@ -20,7 +20,6 @@ export function EntryView({ entry, onAbrirOtro }: { entry: JournalEntry; onAbrir
   const origin = lineas.every(({ origenImporte }) => origenImporte === 'persona')
     ? 'escritos por una persona'
     : 'tomados de su documento de origen'
-  const detailed = lineas.some(({ glosa }) => glosa)
   const renderEntryLink = (id: string, text: string) => (
     <button
       type="button"
@@ -47,11 +46,9 @@ export function EntryView({ entry, onAbrirOtro }: { entry: JournalEntry; onAbrir
         <thead>
           <tr>
             <th scope="col">Cuenta</th>
-            {detailed && (
-              <th scope="col" className="max-sm:hidden">
-                Detalle
-              </th>
-            )}
+            <th scope="col" className="max-sm:hidden">
+              Detalle
+            </th>
             <AmountHeaders names={['Debe', 'Haber']} />
           </tr>
         </thead>
@@ -62,7 +59,7 @@ export function EntryView({ entry, onAbrirOtro }: { entry: JournalEntry; onAbrir
                 <AccountName codigo={line.cuentaCodigo} nombre={line.cuentaNombre} />
                 <div className="wrap-anywhere text-muted sm:hidden">{line.glosa}</div>
               </td>
-              {detailed && <td className="wrap-anywhere text-muted max-sm:hidden">{line.glosa}</td>}
+              <td className="wrap-anywhere text-muted max-sm:hidden">{line.glosa}</td>
               <AmountCell side cents={line.debeCentavos} />
               <AmountCell side cents={line.haberCentavos} />
             </tr>
@@ -71,7 +68,7 @@ export function EntryView({ entry, onAbrirOtro }: { entry: JournalEntry; onAbrir
         <tfoot>
           <tr>
             <td>Total</td>
-            {detailed && <td className="max-sm:hidden" />}
+            <td className="max-sm:hidden" />
             <AmountCell cents={totalCentavos} />
             <AmountCell cents={totalCentavos} />
           </tr>
