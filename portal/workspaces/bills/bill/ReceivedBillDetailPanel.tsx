@@ -8,7 +8,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatRowsForClipboard } from '#workspaces/shared/analytics/record/exports.ts'
 import { RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
 import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
-import { useBillsTexts } from '../billsTexts.ts'
+import { type BillsTexts, useBillsTexts } from '../billsTexts.ts'
 import { DueBadge } from '../DueBadge.tsx'
 import { BankPayment, FurtherData, LineItems } from './billBoxes.tsx'
 
@@ -22,6 +22,16 @@ type Props = {
   onTogglePaid: (wasPaid: boolean) => void
   toggling: boolean
   markError?: string
+}
+
+function formatBillSource(bill: ReceivedBillDetail, t: BillsTexts) {
+  const { emisor_cuit: taxId, cliente: account, domicilio, periodo_desde: from, periodo_hasta: to } = bill
+  return joinWithDots(
+    taxId && `CUIT ${taxId}`,
+    account && t('bill.account', { account }),
+    domicilio,
+    from && to && `${formatDate(from)} – ${formatDate(to)}`,
+  )
 }
 
 const formatBillForClipboard = (bill: ReceivedBillDetail) =>
@@ -56,18 +66,15 @@ export function ReceivedBillDetailPanel({ row, sociedad = '', puedeEditarMarca, 
       <RecordPanel
         query={query}
         failed={t('bill.failed')}
-        title={({ plataforma_nombre, tipo, numero, estado }) => (
+        title={(bill) => (
           <>
-            {joinWithDots(plataforma_nombre, tipo ? `${tipo} ${numero}` : numero)}
-            <DueBadge state={estado} days={row.dias_para_vencer} />
+            {joinWithDots(bill.plataforma_nombre, bill.tipo ? `${bill.tipo} ${bill.numero}` : bill.numero)}
+            <DueBadge state={bill.estado} days={row.dias_para_vencer} />
+            <p className="wrap-anywhere basis-full font-normal text-muted text-note tabular-nums empty:hidden">
+              {formatBillSource(bill, t)}
+            </p>
           </>
         )}
-        facts={({ emisor_cuit: taxId, cliente: account, domicilio, periodo_desde: from, periodo_hasta: to }) => [
-          taxId && `CUIT ${taxId}`,
-          account && t('bill.account', { account }),
-          domicilio,
-          from && to && `${formatDate(from)} – ${formatDate(to)}`,
-        ]}
         copy={formatBillForClipboard}
         copiedMs={COPIED_MS}
         actions={({ pagada }) => puedeEditarMarca && <MarkButton paid={pagada} {...mark} />}
