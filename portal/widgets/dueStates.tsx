@@ -25,8 +25,10 @@ export const dueStateLabel = (state: string, t: Translator<typeof widgetTexts>) 
 
 export const DueStateLabel = ({ state }: { state: string }) => dueStateLabel(state, useTexts(widgetTexts))
 
-export const DueStatePill = ({ state }: { state: string }) => (
-  <Pill tone={isDueState(state) ? DUE_TONES[state] : 'neutral'}>
+type PillProps = { state: string; tones?: Record<DueState, PillTone> }
+
+export const DueStatePill = ({ state, tones = DUE_TONES }: PillProps) => (
+  <Pill tone={isDueState(state) ? tones[state] : 'neutral'}>
     <DueStateLabel state={state} />
   </Pill>
 )

@@ -11,7 +11,7 @@ import { calendarTexts } from '#locale/texts/payouts.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DueStatePill, dueStateLabel } from '../dueStates.tsx'
-import { dueStateClasses, formatDueCount } from './dueStateClasses.ts'
+import { dueStateClasses, formatDueCount, TIMELINE_TONES } from './dueStateClasses.ts'
 import { TotalChip } from './TotalChip.tsx'
 import { axisPosition, barPosition, totalOfStates } from './timelineAxis.ts'
 
@@ -27,6 +27,7 @@ function TimelineRow({ d: payload, item, currency }: Props & { item: TimelineIte
   const { left, width } = barPosition(payload, item)
   const amount = formatMoney(item.importe, currency)
   const state = dueStateLabel(item.estado, t)
+  const barColor = dueStateClasses(item.estado).bar
   const summary = joinWithDots(item.etiqueta, `${formatDate(item.inicio)} → ${formatDate(item.fin)}`, amount, state)
   return (
     <li className={`${COLUMNS} gap-y-1.5 py-2`}>
@@ -40,13 +41,14 @@ function TimelineRow({ d: payload, item, currency }: Props & { item: TimelineIte
         <p className="mt-0.5 flex items-center gap-1 text-caption text-muted">
           <span className="truncate">{item.plataforma}</span>
           <span className="figures mr-auto">· {formatDate(item.fin)}</span>
-          <DueStatePill state={item.estado} />
+          <span className={`size-1.5 shrink-0 rounded-full ${barColor}`} />
+          <DueStatePill state={item.estado} tones={TIMELINE_TONES} />
         </p>
       </div>
       <div role="img" aria-label={summary} title={summary} className="relative h-3 rounded-full bg-soft">
         <div
           style={{ left: `${left}%`, width: `${width}%` }}
-          className={`absolute inset-y-0 rounded-full ${dueStateClasses(item.estado).bar}`}
+          className={`absolute inset-y-0 rounded-full ${barColor}`}
         />
         <div
           style={{ left: `${axisPosition(payload, payload.hoy)}%` }}

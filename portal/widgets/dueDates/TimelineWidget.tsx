@@ -11,6 +11,7 @@ import { DueStatePill } from '../dueStates.tsx'
 import { WidgetNote } from '../notices.tsx'
 import { figureColumn, ScrollableTable, withColumnsFirst } from '../tables/ChartTables.tsx'
 import { formatCount, rowCurrency, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
+import { TIMELINE_TONES } from './dueStateClasses.ts'
 import { TimelineChart } from './TimelineChart.tsx'
 
 /** `d` is the widget's data, and `f` formats an amount. */
@@ -28,7 +29,11 @@ function TimelineTable({ label, d: payload, f: format }: { label: string; d: Tim
     { key: 'fin', header: t('due.end'), tabular: true, render: ({ fin }) => formatDate(fin) },
     figureColumn('dias', t('due.days'), ({ dias }) => dias, formatCount),
     figureColumn('importe', t('due.amount'), ({ importe }) => importe, format),
-    { key: 'estado', header: t('due.status'), render: ({ estado }) => <DueStatePill state={estado} /> },
+    {
+      key: 'estado',
+      header: t('due.status'),
+      render: ({ estado }) => <DueStatePill state={estado} tones={TIMELINE_TONES} />,
+    },
   ]
   if (!payload.items.length) return <EmptyState>{t('w.cron_none')}</EmptyState>
   const narrow = { under: 620, columns: withColumnsFirst(['etiqueta', 'importe', 'fin'], columns) }

@@ -1,7 +1,7 @@
 import { formatNumber } from '#locale/formatNumbers.ts'
 import type { agendaTexts } from '#locale/texts/dueDates.ts'
 import type { Translator } from '#locale/translate.ts'
-import { type DueState, isDueState } from '../dueStates.tsx'
+import { DUE_TONES, type DueState, isDueState } from '../dueStates.tsx'
 
 type StateClasses = { tint: string; dot: string; bar: string }
 
@@ -15,6 +15,9 @@ const CLASSES: Record<DueState, StateClasses> = {
   pagada: { tint: 'bg-ok-soft/60', dot: 'bg-ok', bar: 'bg-ok' },
   recibido: NEUTRAL,
 }
+
+/** The timeline's pills have the colors of its bars. */
+export const TIMELINE_TONES = { ...DUE_TONES, futura: 'accent' } as const
 
 export const dueStateClasses = (state: string) => (isDueState(state) ? CLASSES[state] : NEUTRAL)
 
