@@ -1,4 +1,4 @@
-import { Bar, CartesianGrid, ComposedChart, Line, ReferenceDot, ReferenceLine, Tooltip, XAxis, YAxis } from 'recharts'
+import { Bar, CartesianGrid, ComposedChart, Line, ReferenceLine, Tooltip, XAxis, YAxis } from 'recharts'
 import type { TreasuryProjectionData } from '#core/api/treasuryRecords.ts'
 import { financeTexts } from '#locale/texts/finance.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -9,7 +9,6 @@ import {
   CATEGORY_AXIS,
   countLabelsToSkip,
   GRID,
-  MARKED_DOT,
   PLOT_MARGIN,
   TOOLTIP,
   VALUE_AXIS,
@@ -30,7 +29,6 @@ export function ProjectionPlot({ caja, width, height }: PlotSize & { caja: Treas
     salidas: -bucket.salidas,
     saldo: bucket.saldo,
   }))
-  const firstNegative = rows.find(({ saldo }) => saldo != null && saldo < 0)
   const interval = countLabelsToSkip(
     rows.map(({ label }) => label),
     width - VALUE_AXIS.width,
@@ -74,14 +72,6 @@ export function ProjectionPlot({ caja, width, height }: PlotSize & { caja: Treas
           strokeWidth={2.2}
           dot={false}
           isAnimationActive={false}
-        />
-      )}
-      {firstNegative && (
-        <ReferenceDot
-          {...MARKED_DOT}
-          x={firstNegative.label}
-          y={Number(firstNegative.saldo)}
-          fill={chartColors.accent}
         />
       )}
     </ComposedChart>
