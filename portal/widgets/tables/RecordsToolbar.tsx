@@ -63,16 +63,20 @@ export function RecordsToolbar({ search, groupBy, compact, change, columns, grou
         className="@lg:max-w-64 flex-1 basis-44"
       />
       {groupable.length > 0 && (
-        <Select
-          aria-label={t('w.group_by')}
-          icon={groupBy && <span className="shrink-0 text-muted">{t('w.group_by')}</span>}
-          value={groupBy}
-          onChange={({ target }) => change({ groupBy: target.value })}
-          className="field h-8 w-auto max-w-60 rounded-compact px-2.5 text-compact"
-        >
-          <option value="">{t('w.no_group')}</option>
-          {renderOptions(groupable.map(({ clave, titulo }) => [clave, titulo]))}
-        </Select>
+        <div className="flex items-center gap-2 text-compact text-muted">
+          <span aria-hidden="true" className="@max-sm:hidden">
+            {t('w.group_by')}
+          </span>
+          <Select
+            aria-label={t('w.group_by')}
+            value={groupBy}
+            onChange={({ target }) => change({ groupBy: target.value })}
+            className="field h-8 w-auto max-w-60 rounded-compact px-2.5 text-compact text-ink"
+          >
+            <option value="">{t('w.no_group')}</option>
+            {renderOptions(groupable.map(({ clave, titulo }) => [clave, titulo]))}
+          </Select>
+        </div>
       )}
       {columns.all.length >= 3 && <ColumnChooser {...columns} />}
       {offersCompact && (
