@@ -6,7 +6,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { financeTexts } from '#locale/texts/finance.ts'
 import { useTexts } from '#locale/translate.ts'
-import { FigureTile, FigureTiles } from '../FigureTiles.tsx'
+import { FigureTile } from '../FigureTiles.tsx'
 import { RateForm } from './RateForm.tsx'
 
 /** `d` is the widget's data. */
@@ -16,7 +16,7 @@ export function FxRatesWidget({ d: { ultimas }, preview }: { d: LatestRates; pre
   return (
     <div className="space-y-4">
       {ultimas?.length ? (
-        <FigureTiles>
+        <div className="grid @sm:grid-cols-2 grid-cols-1 gap-2.5">
           {ultimas.map(({ moneda, tipo, valor, fecha, fuente }) => (
             <FigureTile
               key={`${moneda} ${tipo}`}
@@ -25,7 +25,7 @@ export function FxRatesWidget({ d: { ultimas }, preview }: { d: LatestRates; pre
               detail={<span className="wrap-anywhere">{joinWithDots(formatDate(fecha), fuente)}</span>}
             />
           ))}
-        </FigureTiles>
+        </div>
       ) : (
         <EmptyState>{t('f.no_rates')}</EmptyState>
       )}
