@@ -66,8 +66,8 @@ export function TaxLinesList({ points, source, onPick }: TaxLinesProps) {
               />
               <p className="mt-1 flex flex-wrap gap-x-3 pr-2.5 pl-3 text-caption text-muted">
                 <span className="mr-auto" {...describeTaxBasis(line, rowCurrency(line, source), t)} />
-                {toReview && <span className="text-warn">{t('taxline.review')}</span>}
                 <span>{t('taxline.entries', { n: formatCount(line.cantidad) })}</span>
+                {toReview && <span className="text-warn">{t('taxline.review')}</span>}
               </p>
               {toReview && <ReviewDetails line={line} />}
             </li>
