@@ -5,7 +5,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { TwoLines } from '#kit/table/TwoLines.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatPercent } from '#locale/formatNumbers.ts'
-import { PlatformLines } from '#workspaces/shared/analytics/tables/cells.tsx'
+import { PlatformLines, renderCardTag } from '#workspaces/shared/analytics/tables/cells.tsx'
 import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { cardSlipNumber, installmentLabel, isInInstallments, type SalesTexts } from '../salesTexts.ts'
 
@@ -60,7 +60,7 @@ export function saleColumns(t: SalesTexts, seesCosts: boolean): Array<ListColumn
       firstSort: 'asc',
       shownFrom: MIN_LIST_WIDTHS.columns,
       truncate: 260,
-      render: (sale) => <TwoLines secondLine={sale.tarjeta}>{storeName(sale)}</TwoLines>,
+      render: (sale) => <TwoLines secondLine={renderCardTag(sale.tarjeta)}>{storeName(sale)}</TwoLines>,
     },
     {
       key: 'cupon',

@@ -5,7 +5,7 @@ import { TwoLines } from '#kit/table/TwoLines.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import { FigureTooltip } from '#workspaces/shared/analytics/figures/FigureTooltip.tsx'
-import { PlatformLines, RateOnGross } from '#workspaces/shared/analytics/tables/cells.tsx'
+import { PlatformLines, RateOnGross, renderCardTag } from '#workspaces/shared/analytics/tables/cells.tsx'
 import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
 import { BankStatusBadge } from '#workspaces/shared/settlements/BankStatusBadge.tsx'
 import { settlementNumber } from '#workspaces/shared/settlements/settlementLabels.ts'
@@ -98,7 +98,7 @@ export function settlementColumns(t: SettlementsTexts, sees: Permissions): Array
       header: t('an.store_and_card'),
       shownFrom: minWidths.columns,
       truncate: 260,
-      render: (row) => <TwoLines secondLine={row.tarjeta}>{storeName(row)}</TwoLines>,
+      render: (row) => <TwoLines secondLine={renderCardTag(row.tarjeta)}>{storeName(row)}</TwoLines>,
     },
     {
       key: 'comprobante',

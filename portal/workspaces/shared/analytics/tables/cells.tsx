@@ -37,6 +37,9 @@ export const PlatformLines = ({ code, name, secondLine, children }: PlatformLine
   </div>
 )
 
+/** Returns the tag with a card's name for the line below the store, or nothing if the card is unknown. */
+export const renderCardTag = (card: string | null) => card && <Pill className="h-4.5 px-1.5">{card}</Pill>
+
 /** A tag that says that a click on the row filters the workspace by it. */
 export function FilterTag() {
   const t = useTexts(analyticsTexts)
