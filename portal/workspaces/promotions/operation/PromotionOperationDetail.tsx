@@ -1,3 +1,4 @@
+import { joinWithDots } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { PromotedSaleRow } from '#core/api/promotionRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -45,16 +46,18 @@ export function PromotionOperationDetail({ row, sociedad = '', puedeVerImpuestos
               {t('promo.bank_campaign')}
             </Pill>
           )}
+          <p className="w-full font-normal text-compact text-muted tabular-nums">
+            {joinWithDots(
+              sale.comercio,
+              sale.tarjeta || t('promo.no_card'),
+              sale.cupon && `${t('promo.slip')} ${sale.cupon}`,
+              sale.lote && `${t('promo.batch')} ${sale.lote}`,
+              sale.autorizacion && `${t('promo.authorization')} ${sale.autorizacion}`,
+              sale.terminal && `${t('promo.terminal')} ${sale.terminal}`,
+            )}
+          </p>
         </>
       )}
-      facts={({ comercio, tarjeta, cupon, lote, autorizacion, terminal }) => [
-        comercio,
-        tarjeta || t('promo.no_card'),
-        cupon && `${t('promo.slip')} ${cupon}`,
-        lote && `${t('promo.batch')} ${lote}`,
-        autorizacion && `${t('promo.authorization')} ${autorizacion}`,
-        terminal && `${t('promo.terminal')} ${terminal}`,
-      ]}
       copy={(sale) => formatOperationForClipboard(row, sale, t)}
       copyLabel={t('promo.copy')}
       copiedMs={COPIED_MS}
