@@ -54,7 +54,7 @@ export const financeTexts = defineTexts({
     'cash.accounts_known': ['{known} de {n} cuentas en ARS', '{known} of {n} ARS accounts', '{known} de {n} contas'],
     'cash.accounts': ['{n} {n|cuenta|cuentas} en ARS', '{n} ARS {n|account|accounts}', '{n} {n|conta|contas}'],
     'cash.collections_until': ['Cobros a acreditar al {date}', 'Collections through {date}', 'A receber até {date}'],
-    'cash.overdue_badge': ['+{n} venc.', '+{n} late', '+{n} venc.'],
+    'cash.overdue_badge': ['+{n} venc.', '+{n} ovd.', '+{n} venc.'],
     'cash.overdue_apart': ['Aparte vencido:', 'Plus overdue:', 'Além vencido:'],
     'cash.nothing_overdue': ['Sin obligaciones vencidas previas', 'No prior overdue obligations', 'Sem atrasos anteriores'],
     'cash.flow': ['Flujo:', 'Flow:', 'Fluxo:'],

@@ -160,7 +160,7 @@ export const widgetTexts = defineTexts({
     'widget.needs_reconciliation': ['Necesitás permiso para ver la conciliación', 'You need permission to view reconciliation', 'Você precisa de permissão para ver a conciliação'],
     'widget.ask_admin': [
       'Pedíselo a un administrador de tu empresa. Cuando te lo den, esta sección se actualiza sola.',
-      'Ask an administrator of your company. Once you have it, this board updates by itself.',
+      'Ask an administrator in your company. Once granted, this board updates by itself.',
       'Peça a um administrador da sua empresa. Quando liberar, esta seção atualiza sozinha.',
     ],
     'widget.tiles_of': ['Se muestran {n} de {total}.', 'Showing {n} of {total}.', 'Mostrando {n} de {total}.'],
