@@ -99,7 +99,7 @@ export function SettlementFigures({ summary }: Props) {
   const { neto_liquidado: net, bruto_liquidado: gross, pct_neto_bruto: share, liquidaciones, anterior } = summary
   const average = averageOf(gross, liquidaciones)
   return (
-    <FigureCards>
+    <FigureCards stacked>
       <FigureCard
         label={t('settlements.net')}
         icon={CollectionsIcon}

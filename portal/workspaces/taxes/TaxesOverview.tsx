@@ -25,7 +25,7 @@ export const TaxesOverview = memo(function TaxesOverview({ data: { resumen, aler
   const t = useTaxesTexts()
   return (
     <>
-      <FigureCards>
+      <FigureCards stacked>
         {TILES.map(({ field, label, icon, hint }) => {
           const share = resumen[field === 'total_descontado' ? 'pct_bruto' : (`${field}_pct` as const)]
           return (
