@@ -36,6 +36,7 @@ const KINDS: Record<WidgetKind, Trait[]> = {
   area: ['chart', 'hideable'],
   banco: ['screen', 'ownPeriod', 'ignoresFilters', 'ver_conciliacion'],
   barras: ['chart', 'hideable'],
+  // Its subtitle names no period, because the calendar always shows one month.
   calendario: ['namesNoPeriod', 'ignoresPeriod', 'ignoresSearch'],
   calor: [],
   cartera_inversiones: ['screen', 'ownPeriod'],
