@@ -19,7 +19,7 @@ export function BudgetPlot({ months, series, money, ...size }: Props) {
       title={series.map(({ name }) => name).join(' · ')}
       rows={months}
       barGap={2}
-      barCategoryGap="22%"
+      barCategoryGap="11%"
       tooltip={<ChartTooltip fmt={money} />}
     >
       {series.map(({ key, name, color }) => (

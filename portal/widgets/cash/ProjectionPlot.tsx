@@ -41,7 +41,7 @@ export function ProjectionPlot({ caja, width, height }: PlotSize & { caja: Treas
       data={rows}
       margin={PLOT_MARGIN}
       stackOffset="sign"
-      barCategoryGap="20%"
+      barCategoryGap="10%"
     >
       <CartesianGrid {...GRID} />
       <XAxis {...CATEGORY_AXIS} dataKey="label" interval={interval} />

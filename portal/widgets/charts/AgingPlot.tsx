@@ -29,7 +29,7 @@ export function AgingPlot({ points, fmt, ...size }: PlotSize & { points: WidgetP
       {...size}
       title={t('w.aging_label')}
       rows={rows}
-      barCategoryGap="14%"
+      barCategoryGap="7%"
       categoryAxis={axisPropsWithAllLabels(size.width)}
       tooltip={({ active, payload }) => {
         const bucket: WidgetPoint | undefined = active ? payload[0]?.payload.point : undefined

@@ -11,6 +11,7 @@ import {
   VALUE_AXIS,
 } from './chartDefaults.ts'
 
+/** `barCategoryGap` is the space at each side of a category, so the gap between two categories is twice as wide. */
 type Props = PlotSize &
   Pick<ComponentProps<typeof BarChart>, 'barGap' | 'barCategoryGap'> & {
     /** The accessible name. */
