@@ -78,6 +78,23 @@ export function rememberOwnRow(before: Array<{ id: string }>, snapshot: Snapshot
 }
 
 /**
+ * Adds a row to a list by calling `send`, but throws first if the list has a similar row that the user has not seen. If
+ * the page was reloaded after a lost response, the restored form may contain a row that was already added.
+ */
+export async function addRowOnce<Row extends { id: string }, Reply>(
+  fetchRows: () => Promise<Row[]>,
+  isSimilar: (row: Row) => boolean,
+  snapshot: Snapshot<string[]>,
+  send: () => Promise<Reply>,
+) {
+  const before = await fetchRows()
+  assertNoNewRows(before.filter(isSimilar), snapshot)
+  const reply = await send()
+  rememberOwnRow(before, snapshot)
+  return reply
+}
+
+/**
  * Like `assertUnchanged`, for one row of a list. Call it before an approval, which sends only the row's id. `fields`
  * are those that matter for the decision: others may change with every request and would always block it.
  */

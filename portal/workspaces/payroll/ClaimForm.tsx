@@ -1,3 +1,5 @@
+import { useQuery } from '@tanstack/react-query'
+import { addRowOnce } from '#core/api/concurrentChanges.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -8,6 +10,7 @@ import { CurrencyField, LabelSelect } from '../shared/forms/LabelSelect.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { EXPENSE_CATEGORIES } from './labels.ts'
 import { payrollApi } from './payrollApi.ts'
+import { claimsQuery } from './queries.ts'
 import type { NewClaim } from './records.ts'
 
 const BLANK: Omit<NewClaim, 'montoCentavos'> = {
@@ -20,15 +23,22 @@ const BLANK: Omit<NewClaim, 'montoCentavos'> = {
 }
 
 export function ClaimForm({ writes }: { writes: Writes }) {
+  const displayedIds = useQuery(claimsQuery).data?.map(({ id }) => id)
   const draft = useDraft(
     { ...BLANK, cents: null as TypedAmount },
-    { name: 'sueldos-gasto', busy: writes.running === 'claim', keptAcrossViews: true },
+    { name: 'sueldos-gasto', busy: writes.running === 'claim', keptAcrossViews: true, relatedData: displayedIds },
   )
 
   async function save() {
     const { cents, ...typed } = draft.values
     if (typeof cents !== 'number') return
-    const send = () => payrollApi.crearGasto({ ...typed, montoCentavos: cents })
+    const send = () =>
+      addRowOnce(
+        payrollApi.gastos,
+        ({ montoCentavos }) => montoCentavos === cents,
+        draft.snapshot,
+        () => payrollApi.crearGasto({ ...typed, montoCentavos: cents }),
+      )
     if (await writes.run('claim', send, 'Rendición de gasto cargada.')) draft.reset()
   }
 

@@ -7,7 +7,7 @@ declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'inv-stores'> {}
 }
 
-const LATEST_MOVEMENTS = 80
+export const LATEST_MOVEMENTS = 80
 
 export const PAGE_KEYS = [...STOCK_KEYS, 'inv-stores'] as const
 

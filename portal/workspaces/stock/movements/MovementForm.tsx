@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
@@ -8,12 +9,15 @@ import { QuantityField } from '../../shared/forms/QuantityField.tsx'
 import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
 import type { NewMovement } from '../../shared/inventory/records.ts'
+import { movementsQuery } from '../queries.ts'
+import { bookOnce } from './bookOnce.ts'
 import { assertStockUnchanged, formatStockHint, useWarehouseStock } from './warehouseStock.ts'
 
 /** The fields to reset after a save. The next movement is often of the same product. */
 export const CLEARED_AFTER_SAVE = { cantidad: '1', referencia: '' }
 
 export function MovementForm({ writes, onSaved }: FormProps) {
+  const displayedIds = useQuery(movementsQuery).data?.map(({ id }) => id)
   const draft = useDraft(
     {
       tipo: 'entrada' as NewMovement['tipo'],
@@ -22,7 +26,12 @@ export function MovementForm({ writes, onSaved }: FormProps) {
       notas: '',
       ...CLEARED_AFTER_SAVE,
     },
-    { name: 'movimiento-stock', busy: writes.running === 'movement', keptAcrossViews: true },
+    {
+      name: 'movimiento-stock',
+      busy: writes.running === 'movement',
+      keptAcrossViews: true,
+      relatedData: displayedIds,
+    },
   )
   const { tipo, productId, warehouseId: chosenWarehouseId, cantidad: typedQuantity } = draft.values
   const stock = useWarehouseStock(productId, chosenWarehouseId)
@@ -32,11 +41,8 @@ export function MovementForm({ writes, onSaved }: FormProps) {
     const { warehouseId, cantidad, ...asChosen } = draft.values
     async function send() {
       if (isAdjustment && stock) await assertStockUnchanged(stock)
-      return inventoryApi.registrarMovimiento({
-        ...asChosen,
-        warehouseId: warehouseId || undefined,
-        cantidad: parseQuantity(cantidad),
-      })
+      const movement = { ...asChosen, warehouseId: warehouseId || undefined, cantidad: parseQuantity(cantidad) }
+      return bookOnce(tipo, movement, draft.snapshot, () => inventoryApi.registrarMovimiento(movement))
     }
     const booked = await writes.run(
       'movement',

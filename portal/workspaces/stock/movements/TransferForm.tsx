@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
@@ -6,19 +7,29 @@ import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
 import { QuantityField } from '../../shared/forms/QuantityField.tsx'
 import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
+import { movementsQuery } from '../queries.ts'
+import { bookOnce } from './bookOnce.ts'
 import { CLEARED_AFTER_SAVE } from './MovementForm.tsx'
 import { formatStockHint, useWarehouseStock } from './warehouseStock.ts'
 
 export function TransferForm({ writes, onSaved }: FormProps) {
+  const displayedIds = useQuery(movementsQuery).data?.map(({ id }) => id)
   const draft = useDraft(
     { productId: '', desdeDepositoId: '', haciaDepositoId: '', ...CLEARED_AFTER_SAVE },
-    { name: 'transferencia-stock', busy: writes.running === 'transfer', keptAcrossViews: true },
+    {
+      name: 'transferencia-stock',
+      busy: writes.running === 'transfer',
+      keptAcrossViews: true,
+      relatedData: displayedIds,
+    },
   )
   const { productId, desdeDepositoId: from } = draft.values
   const stock = useWarehouseStock(productId, from)
 
   async function transfer() {
-    const send = () => inventoryApi.transferir({ ...draft.values, cantidad: parseQuantity(draft.values.cantidad) })
+    const movement = { ...draft.values, cantidad: parseQuantity(draft.values.cantidad) }
+    const send = () =>
+      bookOnce('transferencia_salida', movement, draft.snapshot, () => inventoryApi.transferir(movement))
     if (!(await writes.run('transfer', send, 'Transferencia entre depósitos registrada.'))) return
     draft.restart(CLEARED_AFTER_SAVE)
     onSaved()
