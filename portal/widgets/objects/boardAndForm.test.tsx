@@ -54,7 +54,7 @@ test('a card that a colleague has moved since the board was loaded is moved agai
     </>,
     ['editar_datos'],
     {
-      [`GET ${ROWS}/1/history`]: [{ ...entry, cambios: [{ campo: 'Etapa', antes: 'Nuevo', despues: 'Vencido' }] }],
+      [`GET ${ROWS}/1/history`]: [{ ...entry, cambios: [{ campo: 'etapa', antes: 'Nuevo', despues: 'Vencido' }] }],
       [`PATCH ${ROWS}/1`]: {},
     },
   )
@@ -69,6 +69,21 @@ test('a card that a colleague has moved since the board was loaded is moved agai
   expect(moves()).toEqual([])
   await move('Guardar lo mío')
   await expect.poll(moves).toHaveLength(1)
+})
+
+test("a colleague's move that the board already shows needs no confirmation, even if its time is later than the row's", async () => {
+  const entry = { accion: 'cambio', usuario: 'Luis', desde: 'pantalla', at: '2026-06-17T13:20:00.004Z' }
+  const { requests } = await openWithPermissions(
+    <ObjectKanban object={CONTRACTS} board={boardOf(contract('1'))} />,
+    ['editar_datos'],
+    {
+      [`GET ${ROWS}/1/history`]: [{ ...entry, cambios: [{ campo: 'Etapa', antes: 'Vencido', despues: 'Nuevo' }] }],
+      [`PATCH ${ROWS}/1`]: {},
+    },
+  )
+  await page.getByRole('combobox', { name: 'Mover a…' }).click()
+  await page.getByRole('option', { name: 'Firmado' }).click()
+  await expect.poll(() => requests.filter(({ method }) => method === 'PATCH')).toHaveLength(1)
 })
 
 test('the error of a rejected move is visible, even if the card is far down its column', async () => {

@@ -54,10 +54,10 @@ export function ObjectKanban({
 
   async function moveCard(id: string, stage: string | null) {
     setAwaitsApproval(false)
-    // The board may be hours old, so the move could undo that of a colleague. Only ask, because the server's times may
-    // make an older change look newer than the row.
+    // The board may be hours old, so the move could undo that of a colleague.
     const row = board.etapas.flatMap(({ filas }) => filas).find((shown) => String(shown.id) === String(id))
-    if (row && !(await confirmOverwrite(await fetchChangesSinceOpened(object, row), object, [board.por], user))) return
+    const newEntries = row ? await fetchChangesSinceOpened(object, row) : []
+    if (!(await confirmOverwrite(newEntries, object, [board.por], user, row?.valores))) return
     movedCard.current = { id: String(id), stage }
     const { pendiente_creado } = await apiClient.updateObjRow(object.clave, id, { [board.por]: stage })
     setAwaitsApproval(Boolean(pendiente_creado))

@@ -1,5 +1,5 @@
 import { apiClient } from '#core/api/apiClient.ts'
-import type { DataObject, HistoryEntry, ObjectRow } from '#core/api/objectRecords.ts'
+import type { DataObject, FieldChange, HistoryEntry, ObjectRow } from '#core/api/objectRecords.ts'
 import type { CurrentUser } from '#core/api/sessionRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { getLanguage } from '#locale/language.ts'
@@ -28,26 +28,33 @@ export function isRemovedAfter(changes: HistoryEntry[]): boolean {
 
 /**
  * Asks for a confirmation if saving the fields `keys` would overwrite a colleague's newer values. Resolves to false if
- * the user cancels.
+ * the user cancels. With `displayed`, the values that the user sees, it ignores changes that already show there: the
+ * server's times may make them look newer than the row.
  */
 export async function confirmOverwrite(
   newEntries: HistoryEntry[],
   { campos }: DataObject,
   keys: string[],
   user?: CurrentUser,
+  displayed?: ObjectRow['valores'],
 ) {
-  const names = campos.filter(({ clave }) => keys.includes(clave)).map(({ nombre }) => nombre)
+  const fields = campos.filter(({ clave }) => keys.includes(clave))
   const othersEntries = newEntries.filter(
     ({ usuario }) => !usuario || (usuario !== user?.name && usuario !== user?.username),
   )
-  const changesSameField = ({ cambios = [] }: HistoryEntry) => cambios.some(({ campo }) => names.includes(campo))
-  const conflict = othersEntries.find(changesSameField)
+  // The server may name a field by its key or by its label.
+  const findOverwrittenField = ({ campo, despues }: FieldChange) =>
+    fields.find(
+      ({ clave, nombre }) =>
+        [clave, nombre].includes(campo) && !(displayed && (displayed[clave] ?? '') === (despues ?? '')),
+    )
+  const conflict = othersEntries.find(({ cambios = [] }) => cambios.some(findOverwrittenField))
   if (!conflict) return true
   const t = textsIn(getLanguage(), objectTexts)
-  const changed = new Set(othersEntries.flatMap(({ cambios = [] }) => cambios.map(({ campo }) => campo)))
-  const fields = names.filter((name) => changed.has(name)).join(', ')
+  const overwritten = new Set(othersEntries.flatMap(({ cambios = [] }) => cambios.map(findOverwrittenField)))
+  const names = fields.filter((field) => overwritten.has(field)).map(({ nombre }) => nombre)
   return confirmDialog({
-    message: t('object.overtaken', { who: conflict.usuario || t('object.somebody'), fields }),
+    message: t('object.overtaken', { who: conflict.usuario || t('object.somebody'), fields: names.join(', ') }),
     confirm: t('object.keep_mine'),
   })
 }
