@@ -54,8 +54,13 @@ export function useMenuModules() {
     async mutationFn(change: Change) {
       if (!change((await cache.ensureQueryData(menuModulesQuery)).modulos ?? NONE)) return
       // Do not send the cached list: it may still have a module that the user has removed in another tab.
-      const menu = change((await apiClient.menuModules()).modulos ?? NONE)
-      if (!menu) return
+      const newest = await apiClient.menuModules()
+      const menu = change(newest.modulos ?? NONE)
+      if (!menu) {
+        // The module has already been added on another device, but this sidebar does not show it yet.
+        cache.setQueryData(menuModulesQuery.queryKey, newest)
+        return
+      }
       const saved = await runUserAction(() => apiClient.saveMenuModules(menu))
       // If the response omits a list, keep the one that was sent. If it counted as empty, the next change would save it
       // as empty.

@@ -30,6 +30,17 @@ test('if the templates cannot be loaded, the modules are still shown, and one ca
   expect(onOpenChange).toHaveBeenCalledWith(false)
 })
 
+test('a module that was already added on another device appears in the sidebar too', async () => {
+  let modulos = ['correo']
+  const { router } = await openGallery({ 'GET /api/auth/menu-modules': () => ({ modulos }) })
+  const add = card('Stock').getByRole('button', { name: 'Agregar' })
+  await expect.element(add).toBeVisible()
+  modulos = ['correo', 'stock']
+  await add.click()
+  await expect.poll(() => router.state.location.pathname).toBe('/stock')
+  await expect.element(card('Stock').getByText('En tu menú')).toBeVisible()
+})
+
 test('a member can preview a template without a request for its data, and is told why it cannot be added', async () => {
   const { requests, onOpenChange } = await openGallery({
     'GET /api/templates/t/vista-previa': { nombre: 'Comisión', widgets: [sampleWidget('kpi', 'Total', { valor: 75 })] },
