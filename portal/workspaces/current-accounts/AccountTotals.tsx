@@ -22,6 +22,7 @@ export function AccountTotals({ data, side }: { data: CurrentAccountsWorkspaceDa
         label={t('cc.overdue')}
         icon={AlertsIcon}
         tone={totals.vencido_total > 0 ? 'bad' : undefined}
+        iconTone="bad"
         value={money(totals.vencido_total)}
         hint={t('cc.late_count', { n: totals.contrapartes_vencidas })}
       />
