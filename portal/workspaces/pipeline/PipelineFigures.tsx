@@ -36,7 +36,7 @@ export function PipelineFigures({ data: { kpis, moneda } }: { data: CrmWorkspace
       <FigureCard
         label={`Ganado · ${moneda}`}
         icon={CheckIcon}
-        tone={kpis.wonCents > 0 ? 'ok' : undefined}
+        iconTone={kpis.wonCents > 0 ? 'ok' : undefined}
         value={formatAmount(kpis.wonCents, moneda)}
         hint={joinWithDots(
           `${formatNumber(kpis.wonCount)} ganadas`,
@@ -46,7 +46,7 @@ export function PipelineFigures({ data: { kpis, moneda } }: { data: CrmWorkspace
       <FigureCard
         label="Seguimientos pendientes"
         icon={ClockIcon}
-        tone={kpis.overdueTasks > 0 ? 'warn' : undefined}
+        iconTone={kpis.overdueTasks > 0 ? 'warn' : undefined}
         value={formatNumber(kpis.overdueTasks + kpis.todayTasks + kpis.upcomingTasks)}
         hint={formatFollowUps(kpis)}
       />

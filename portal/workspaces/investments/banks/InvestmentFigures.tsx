@@ -27,7 +27,7 @@ export function InvestmentFigures({ data: { monedas, moneda_activa, por_banco },
       <FigureCard
         label={t('invest.portfolio_in', { currency })}
         icon={WalletIcon}
-        tone="accent"
+        iconTone="accent"
         value={formatMoney(summary.cartera_vigente, currency)}
         hint={joinWithDots(
           t('invest.active_count', { n: formatNumber(summary.vigentes_n ?? 0) }),
