@@ -44,7 +44,7 @@ function readingSteps({ tipo, resumen, actividad, control_datos }: Reconciliatio
         : t.pair('Leer la contabilidad', 'Read the accounting'),
       detail: t.pair(
         '{n} {n|movimiento|movimientos} de tu sistema, sin cambiar sus importes ni conceptos.',
-        '{n} system {n|transaction|transactions}, with source amounts and descriptions unchanged.',
+        '{n} system {n|transaction|transactions}, keeping {n|its|their} source amounts and descriptions.',
         { n: formatCount(b, t) },
       ),
       count: b,
