@@ -74,7 +74,7 @@ export const taskTexts = defineTexts({
     'work.not_updated': ['Sin actualizar', 'Not updated', 'Sem atualização'],
     'work.writes': ['Puede modificar datos', 'Can change data', 'Pode alterar dados'],
     'work.reads': ['Solo lectura', 'Read only', 'Somente leitura'],
-    'work.view': ['Ver detalle', 'View details', 'Ver detalhes'],
+    'work.view': ['Ver detalle', 'View details', 'Ver detalhe'],
     'work.details': ['Detalle del trabajo', 'Work details', 'Detalhes do trabalho'],
     'work.close': ['Cerrar detalle del trabajo', 'Close work details', 'Fechar detalhes do trabalho'],
     'work.opening': ['Abriendo el trabajo…', 'Opening work…', 'Abrindo o trabalho…'],

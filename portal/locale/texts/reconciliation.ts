@@ -226,7 +226,7 @@ export const reconciliationPhrases = defineTexts({
     Equipo: 'Equipe',
     Balanceada: 'Sem diferença',
     Movimientos: 'Movimentos',
-    'Ver detalle': 'Ver detalhes',
+    'Ver detalle': 'Ver detalhe',
     'Editar título': 'Editar título',
     Desconciliar: 'Desconciliar',
     'Confirmar coincidencia': 'Confirmar correspondência',
