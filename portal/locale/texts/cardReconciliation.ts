@@ -89,6 +89,7 @@ export const cardReconciliationTexts = defineTexts({
     'rec.pending_left': ['para revisar', 'to review', 'para revisar'],
     'rec.showing': ['Mostrando', 'Showing', 'Mostrando'],
     'rec.show_more': ['Mostrar más', 'Show more', 'Mostrar mais'],
+    // Do not advise the user to narrow the period or the filter: the server sends the same 300 matches regardless of both.
     'rec.cap_note': ['Mostramos las primeras 300 coincidencias.', 'We show the first 300 matches.', 'Mostramos os primeiros 300 cruzamentos.'],
     'rec.t_settle': ['Acreditación', 'Credit', 'Crédito'],
     'rec.t_bill': ['Factura pagada', 'Paid invoice', 'Nota fiscal paga'],
