@@ -74,7 +74,7 @@ export function AuthShell({ title, subtitle, lang, children }: Props) {
               portuguese={t.language === 'pt'}
             />
           </div>
-          <footer className="mt-6.5 flex flex-wrap justify-between gap-x-4 gap-y-2 text-caption text-muted max-sm:flex-col max-sm:items-center">
+          <footer className="mt-6.5 grid justify-items-center gap-2 text-caption text-muted">
             <p>{t('auth.pie')}</p>
             <AuthFooter />
           </footer>
