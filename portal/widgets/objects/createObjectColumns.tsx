@@ -5,7 +5,7 @@ import type { Columns } from '#kit/table/columns.ts'
 import type { objectTexts } from '#locale/texts/objects.ts'
 import type { widgetTexts } from '#locale/texts/widgets.ts'
 import type { Translator } from '#locale/translate.ts'
-import { isEditableField, isNumericField, visibleFields } from './fieldValues.ts'
+import { isEditableField, isMoneyField, isNumericField, visibleFields } from './fieldValues.ts'
 import { ObjectCell, RowCell } from './ObjectCell.tsx'
 
 type Texts = Translator<typeof objectTexts | typeof widgetTexts>
@@ -67,7 +67,7 @@ function renderCell(field: ObjectField, row: ObjectRow, isFirst: boolean, t: Tex
 
 function renderTotal(field: ObjectField, totals: NonNullable<ObjectRows['totales']>) {
   if (!Object.hasOwn(totals, field.clave)) return undefined
-  return <ObjectCell field={isNumericField(field) ? field : { ...field, tipo: 'numero' }} value={totals[field.clave]} />
+  return <ObjectCell field={isMoneyField(field) ? field : { ...field, tipo: 'numero' }} value={totals[field.clave]} />
 }
 
 /** Moves the amount to the second column, so that a phone shows it without horizontal scrolling. */
