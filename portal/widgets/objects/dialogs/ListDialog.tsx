@@ -23,7 +23,7 @@ type Props<Item> = {
 export function ListDialog<Item extends { id: string; activo?: boolean }>(props: Props<Item>) {
   const { query, empty, error, children, ...dialog } = props
   return (
-    <Dialog {...dialog} footer={error && <ActionLine error={error} className="w-full" />}>
+    <Dialog {...dialog} className="max-w-130" footer={error && <ActionLine error={error} className="w-full" />}>
       <ScreenState query={query} empty={empty}>
         {(items) => (
           <ul className="space-y-2.5">

@@ -108,7 +108,7 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
       onClose={close}
       // Align the dialog to the top. If it were centered, the tabs would move whenever the height of their content
       // changes.
-      className="sm:top-[7dvh] sm:mt-0 sm:max-h-[86dvh]"
+      className="max-w-130 sm:top-[7dvh] sm:mt-0 sm:max-h-[86dvh]"
       bodyClassName="space-y-4"
       outcome={
         <>
