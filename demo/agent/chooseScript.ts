@@ -1,4 +1,4 @@
-import { foldCaseAndAccents, searchWords } from '#base/text.ts'
+import { foldForSearch, searchWords } from '#base/text.ts'
 import { hasPermission } from '#core/access.ts'
 import type { Session } from '../accounts.ts'
 import { companyOf } from '../company/company.ts'
@@ -54,10 +54,10 @@ export function findBestScript(words: string, withFiles = false, scripts = SCRIP
  * the message fills it. A message that asks for something else is returned as it is.
  */
 export function resolveRequest(text: string, offered = ''): string {
-  const words = foldCaseAndAccents(text).trim()
+  const words = foldForSearch(text).trim()
   const isAnswer = offered.includes('…') || YES.test(words)
   return offered && isAnswer && findBestScript(words).priority === 0
-    ? foldCaseAndAccents(offered).replace('…', words)
+    ? foldForSearch(offered).replace('…', words)
     : words
 }
 

@@ -1,5 +1,5 @@
 // The sample company's records as the chat scripts need them, and functions that format them for an answer.
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import { formatCents, formatNumber } from '#locale/formatNumbers.ts'
 import { companyOf } from '../company/company.ts'
 import { sumOf } from '../company/sums.ts'
@@ -56,7 +56,7 @@ export const tradeOf = ({ demo, session }: ScriptContext) => companyOf(session.o
 
 /** Returns a name without its legal form, which nobody says aloud. */
 export const spokenName = ({ name }: { name: string }) =>
-  foldCaseAndAccents(name).replace(/,? (s\.? ?r\.? ?l|s\.? ?a\.? ?s?)\.?$/, '')
+  foldForSearch(name).replace(/,? (s\.? ?r\.? ?l|s\.? ?a\.? ?s?)\.?$/, '')
 
 /** Returns the customer whose name is in the message. If there are several, the longest name wins. */
 export const namedCustomer = (context: ScriptContext) =>

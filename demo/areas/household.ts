@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
 import { parseEditForm } from '../routes/parseEditForm.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
@@ -48,7 +48,7 @@ export default function personalFinance(demo: Demo) {
     const sent = parseAccount(await parseEditForm(c))
     const { accounts } = editableHousehold(c)
     const existing = accounts.find(
-      ({ name, currency }) => foldCaseAndAccents(name) === foldCaseAndAccents(sent.name) && currency === sent.currency,
+      ({ name, currency }) => foldForSearch(name) === foldForSearch(sent.name) && currency === sent.currency,
     )
     // Change only the balance. The form starts with "Banco", which would turn a debt into money that the user owns.
     if (existing) existing.balanceCents = sent.balanceCents

@@ -1,4 +1,4 @@
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import { daysBetween, isValidDay } from '#locale/calendar.ts'
 import { EXPENSE_CATEGORIES, LEAVE_TYPES } from '#workspaces/payroll/labels.ts'
 import type { ExpenseClaim, LeaveRequest, PayrollEmployee } from '#workspaces/payroll/records.ts'
@@ -40,7 +40,7 @@ export default function payroll(demo: Demo) {
     const same = employees.find(({ cuil }) => onlyDigits(cuil) && onlyDigits(cuil) === onlyDigits(empleado.cuil))
     if (same && same !== holder)
       rejectRequest(409, `Ese CUIL ya está cargado para ${same.nombre}, con el legajo ${same.legajo}.`)
-    if (holder && !same && foldCaseAndAccents(holder.nombre) !== foldCaseAndAccents(empleado.nombre))
+    if (holder && !same && foldForSearch(holder.nombre) !== foldForSearch(empleado.nombre))
       rejectRequest(
         409,
         `El legajo ${holder.legajo} ya es de ${holder.nombre}. Si es la misma persona con otro nombre, ${holder.cuil ? 'escribí también su CUIL' : 'cargale primero el CUIL con el nombre anterior'}.`,

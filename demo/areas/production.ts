@@ -1,4 +1,4 @@
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import type { ProjectEntry } from '#workspaces/production/records.ts'
 import { mainWarehouse, moveStock } from '../company/trade/actions/stock.ts'
@@ -12,7 +12,7 @@ import { companyFor, findProduct, parseCents, parseQuantity, parseWriteRequest }
 function parseCodeAndName(body: Record<string, unknown>, known: Array<{ codigo: string }>) {
   const [codigo, nombre] = [asText(body.codigo).trim(), asText(body.nombre).trim()]
   if (!codigo || !nombre) rejectRequest(400, 'El código y el nombre son obligatorios.')
-  if (known.some((other) => foldCaseAndAccents(other.codigo) === foldCaseAndAccents(codigo)))
+  if (known.some((other) => foldForSearch(other.codigo) === foldForSearch(codigo)))
     rejectRequest(409, `El código ${codigo} ya está en uso.`)
   return { codigo, nombre }
 }

@@ -1,4 +1,4 @@
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import { moveStock } from '../company/trade/actions/stock.ts'
 import { isBelowMinimum, stockOf } from '../company/trade/calculations.ts'
@@ -31,7 +31,7 @@ export default function stock(demo: Demo) {
       asText(sent).trim(),
     )
     if (!code || !name) rejectRequest(400, 'El código y el nombre son obligatorios.')
-    if (warehouses.some((known) => foldCaseAndAccents(known.code) === foldCaseAndAccents(code)))
+    if (warehouses.some((known) => foldForSearch(known.code) === foldForSearch(code)))
       rejectRequest(409, `Ya hay un depósito con el código ${code}.`)
     const warehouse = { id: nextId('dep', warehouses), code, name, address, main: !warehouses.length, active: true }
     warehouses.push(warehouse)
@@ -41,9 +41,9 @@ export default function stock(demo: Demo) {
   api.get('/inventory/productos', (c) => {
     const { trade } = companyFor(demo, c)
     const { q = '', bajo_minimo } = c.req.query()
-    const wanted = foldCaseAndAccents(q.trim())
+    const wanted = foldForSearch(q.trim())
     const found = goodsOf(trade)
-      .filter(({ sku, barcode, name }) => !wanted || foldCaseAndAccents(`${sku}\n${barcode}\n${name}`).includes(wanted))
+      .filter(({ sku, barcode, name }) => !wanted || foldForSearch(`${sku}\n${barcode}\n${name}`).includes(wanted))
       .filter((product) => !bajo_minimo || isBelowMinimum(trade, product))
     return c.json({ productos: found.map((product) => productRow(trade, product)) })
   })

@@ -1,4 +1,4 @@
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import { clamp } from '#base/values.ts'
 
 /** More than a year of card sales, so that an export can contain all of them. */
@@ -22,10 +22,10 @@ type ListingOptions<Row> = {
 const toWholeNumber = (text: string | undefined) => Math.trunc(Number(text)) || 0
 
 function searchRows<Row>(rows: readonly Row[], text: string, search: ListingOptions<Row>['search']): Row[] {
-  const words = foldCaseAndAccents(text).match(/\S+/g)
+  const words = foldForSearch(text).match(/\S+/g)
   if (!search || !words) return [...rows]
   return rows.filter((row) => {
-    const texts = foldCaseAndAccents(search(row).join(' '))
+    const texts = foldForSearch(search(row).join(' '))
     return words.every((word) => texts.includes(word))
   })
 }

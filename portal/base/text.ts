@@ -1,12 +1,9 @@
 import { isRecord } from './values.ts'
 
+const stripAccents = (text: string) => text.normalize('NFD').replace(/[\u0300-\u036f]/g, '')
+
 /** Lower case without accents, so that "nacion" finds "Nación". */
-export function foldCaseAndAccents(text: string): string {
-  return text
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '')
-    .toLowerCase()
-}
+export const foldForSearch = (text: string) => stripAccents(text).toLowerCase()
 
 export function capitalize(text: string | null | undefined): string {
   const [first = '', ...rest] = (text ?? '').trim()
@@ -15,7 +12,7 @@ export function capitalize(text: string | null | undefined): string {
 
 /** Reduces a text to its words and numbers, without capitals and accents: "Pérez, José!" becomes "perez jose". */
 export function searchWords(value: unknown): string {
-  return foldCaseAndAccents(String(value ?? ''))
+  return foldForSearch(String(value ?? ''))
     .replace(/[^a-z0-9]+/g, ' ')
     .trim()
 }
@@ -24,7 +21,7 @@ export function searchWords(value: unknown): string {
  * Joins texts and prepares them for searching: without capitals and accents, and with normal spaces instead of the
  * no-break spaces in formatted amounts.
  */
-export const toSearchText = (...fields: unknown[]) => foldCaseAndAccents(fields.join(' ')).replace(/\s+/g, ' ').trim()
+export const toSearchText = (...fields: unknown[]) => foldForSearch(fields.join(' ')).replace(/\s+/g, ' ').trim()
 
 const removeCuitDashes = (text: string) => text.replace(/\b(\d\d)-(\d{8})-(\d)\b/g, '$1$2$3')
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { formatCsv } from './csv.ts'
-import { parseCsv } from './parseCsv.ts'
+import { parseCsvText } from './parseCsv.ts'
 
 test.each([
   ['=SUM(A1)', "'=SUM(A1)"],
@@ -26,7 +26,7 @@ test.each(['semicolon', 'semicolonQuoted', 'commaQuoted', 'comma'] as const)(
       ['Ñandú; "El Grande", S.A.', 'dos\nlíneas'],
       ['- de primera', "'s-Hertogenbosch"],
     ]
-    expect(parseCsv(new TextEncoder().encode(formatCsv(rows, dialect)))).toEqual(rows)
+    expect(parseCsvText(new TextEncoder().encode(formatCsv(rows, dialect)))).toEqual(rows)
   },
 )
 
@@ -34,7 +34,7 @@ test.each([
   ['latin1', 'Año;Importe\r\n2026;1,5\r\n'],
   ['utf16le', '\uFEFFAño\tImporte\r\n2026\t1,5\r\n'],
 ] as const)('a file saved as %s keeps its accents and decimal commas', (encoding, text) => {
-  expect(parseCsv(Buffer.from(text, encoding))).toEqual([
+  expect(parseCsvText(Buffer.from(text, encoding))).toEqual([
     ['Año', 'Importe'],
     ['2026', '1,5'],
   ])
@@ -47,9 +47,9 @@ test.each([
   ['C\x97digo,Pe\x96a', ['Código', 'Peña']],
   ['Lunes\x96Viernes,\x8ei\x9eek', ['Lunes–Viernes', 'Žižek']],
 ])('text from a Mac keeps its accents, and a dash between two words stays a dash (%#)', (text, cells) => {
-  expect(parseCsv(Buffer.from(text, 'latin1'))).toEqual([cells])
+  expect(parseCsvText(Buffer.from(text, 'latin1'))).toEqual([cells])
 })
 
 test('a first line that only names the separator is not a row', () => {
-  expect(parseCsv('sep=|\r\nAño, mes|Importe\r\n')).toEqual([['Año, mes', 'Importe']])
+  expect(parseCsvText('sep=|\r\nAño, mes|Importe\r\n')).toEqual([['Año, mes', 'Importe']])
 })

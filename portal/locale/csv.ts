@@ -36,7 +36,7 @@ const FORMULA = /^(?:[\t\r]|\s*(?:[=@]|[+-](?![\s(]*\d[\d\s().,-]*$)))/
 /** Escapes text from outside, so that a spreadsheet shows it and does not run it as a formula. */
 export const escapeFormula = (text: string) => (FORMULA.test(text) ? `'${text}` : text)
 
-function formatCell(cell: CsvCell, dialect: Dialect): string {
+function csvCell(cell: CsvCell, dialect: Dialect): string {
   let text = typeof cell === 'number' ? String(cell).replace('.', dialect.decimalMark) : (cell ?? '')
   if (typeof cell === 'string' && !dialect.forPrograms) text = escapeFormula(cell)
   const splits = dialect.quoteBoth ? /[,;]/.test(text) : text.includes(dialect.separator)
@@ -46,6 +46,6 @@ function formatCell(cell: CsvCell, dialect: Dialect): string {
 
 export function formatCsv(rows: readonly (readonly CsvCell[])[], name: CsvDialect): string {
   const dialect: Dialect = DIALECTS[name]
-  const lines = rows.map((row) => row.map((cell) => formatCell(cell, dialect)).join(dialect.separator))
+  const lines = rows.map((row) => row.map((cell) => csvCell(cell, dialect)).join(dialect.separator))
   return (dialect.byteOrderMark ? '\uFEFF' : '') + lines.join(dialect.lineEnd)
 }

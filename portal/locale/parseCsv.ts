@@ -21,6 +21,9 @@ export function decodeText(bytes: Uint8Array): string {
   }
 }
 
+/** Returns the text of a file, or of a response that contains one. */
+export const decodeTextFile = async (file: Blob | Response) => decodeText(new Uint8Array(await file.arrayBuffer()))
+
 /** A first line "sep=;" tells spreadsheets the separator. They do not show it as a row. */
 const SEPARATOR_LINE = /^sep=(.)\r?\n/i
 
@@ -57,5 +60,5 @@ export function parseCsvLines(content: string | Uint8Array, separator?: string):
 }
 
 /** Returns the rows of a file as texts, without its empty lines. */
-export const parseCsv = (content: string | Uint8Array, separator?: string): string[][] =>
+export const parseCsvText = (content: string | Uint8Array, separator?: string): string[][] =>
   parseCsvLines(content, separator).map(({ cells }) => cells)

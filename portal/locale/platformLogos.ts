@@ -1,4 +1,4 @@
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import {
   BuildingLibraryIcon,
@@ -14,7 +14,7 @@ import type { Icon } from './lineIcon.tsx'
 
 export const DEFAULT_LOGO_URL = '/entidades/default.png'
 
-export const normalizeInstitutionName = (name: string) => foldCaseAndAccents(name).replace(/[^a-z0-9]/g, '')
+export const normalizeInstitutionName = (name: string) => foldForSearch(name).replace(/[^a-z0-9]/g, '')
 
 export const INSTITUTION_LOGOS: ReadonlyMap<string, string> = new Map(
   INSTITUTIONS.flatMap(({ file, names }) => names.map((name) => [name, file] as const)),

@@ -1,5 +1,5 @@
 // Answers to requests whose work continues in the background.
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import type { HistoryRecord } from '#core/chat/historyRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import { reasonNotToRun, startJob } from '../../areas/jobs.ts'
@@ -63,7 +63,7 @@ function* findRepeatedInvoices(context: ScriptContext): Steps {
 
 function* updateData({ demo, session: { organization }, words, today }: ScriptContext): Steps {
   const named = platformsOf(organization, demo).find(({ platform, nombre }) =>
-    [platform, nombre].some((name) => words.includes(foldCaseAndAccents(name))),
+    [platform, nombre].some((name) => words.includes(foldForSearch(name))),
   )
   if (!named) return yield say('¿De qué banco o tarjeta? Por ejemplo: «Actualizá los datos de Galicia».')
   const obstacle = reasonNotToRun(demo, organization, named.platform)

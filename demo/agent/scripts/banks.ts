@@ -1,4 +1,4 @@
-import { capitalize, foldCaseAndAccents } from '#base/text.ts'
+import { capitalize, foldForSearch } from '#base/text.ts'
 import { hasPermission } from '#core/access.ts'
 import { addDays, addMonths, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
@@ -93,7 +93,7 @@ function* answerReconciliation(context: ScriptContext): Steps {
   const { accounts, movements } = findBankRecords(context)
   const scope = scopeOf(context.demo, context.session)
   const runs = runsOf(scope)
-  const named = accounts.filter(({ platform }) => context.words.match(/\w+/g)?.includes(foldCaseAndAccents(platform)))
+  const named = accounts.filter(({ platform }) => context.words.match(/\w+/g)?.includes(foldForSearch(platform)))
 
   const { contexto } = context.request
   const selected = typeof contexto === 'object' ? contexto.selecciones.map(({ corrida }) => corrida) : []

@@ -1,4 +1,4 @@
-import { capitalize, foldCaseAndAccents } from '#base/text.ts'
+import { capitalize, foldForSearch } from '#base/text.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { createBankStatusLookup } from '../../areas/cardReconciliation/matches.ts'
@@ -146,7 +146,7 @@ function* answerComingPayouts(context: ScriptContext): Steps {
   const due = company.money.settlements.filter(
     (settlement) => isVisible(settlement) && settlement.presented <= context.today && settlement.payday > context.today,
   )
-  const named = due.filter((settlement) => context.words.includes(foldCaseAndAccents(processorName(settlement))))
+  const named = due.filter((settlement) => context.words.includes(foldForSearch(processorName(settlement))))
   const chosen = named.length ? named : due
   const days = [...Map.groupBy(chosen, (settlement) => `${settlement.payday} ${processorName(settlement)}`)].sort(
     ([a], [b]) => a.localeCompare(b),
@@ -173,7 +173,7 @@ export default [
     ...payouts,
     when: new RegExp(
       `cuando .*\\b(tarjetas?|visa|mastercard|liquidacion(es)?|${Object.values(PROCESSORS)
-        .map(({ name }) => foldCaseAndAccents(name))
+        .map(({ name }) => foldForSearch(name))
         .join('|')})\\b`,
     ),
     example: '¿Cuándo nos pagan las tarjetas?',

@@ -1,6 +1,6 @@
 // New connections: the agent opens a request or a form, and never sees what the user types into it.
 import { randomUUID } from 'node:crypto'
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import type { ConnectionRequest } from '#core/api/platformRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import { openSecureConnection, requestsOf, secureConnectionsOf } from '../../areas/connections/records.ts'
@@ -45,7 +45,7 @@ function* askWhichConnection(): Steps {
 
 function* connectPlatform(context: ScriptContext): Steps {
   const named = platformsOf(context.session.organization, context.demo).find(({ platform, nombre }) =>
-    [platform, nombre].some((name) => new RegExp(`\\b${foldCaseAndAccents(name)}\\b`).test(context.words)),
+    [platform, nombre].some((name) => new RegExp(`\\b${foldForSearch(name)}\\b`).test(context.words)),
   )
   if (!named) return yield* askWhichConnection()
   const { platform: plataforma, nombre, kind: tipo, produces: entidades, credentials: campos } = named
@@ -87,9 +87,7 @@ function* connectFileServer({ demo, session }: ScriptContext): Steps {
 }
 
 function* confirmSavedConnection({ demo, session, words }: ScriptContext): Steps {
-  const request = requestsOf(session.organization, demo).findLast(({ nombre }) =>
-    words.includes(foldCaseAndAccents(nombre)),
-  )
+  const request = requestsOf(session.organization, demo).findLast(({ nombre }) => words.includes(foldForSearch(nombre)))
   const form = secureConnectionsOf(session.organization, demo).at(-1)
   if (request) yield requestStep(request)
   const isSaved = request ? request.conexion_cargada : form?.estado === 'guardada'
@@ -101,9 +99,7 @@ function* confirmSavedConnection({ demo, session, words }: ScriptContext): Steps
 }
 
 function* continueRequest({ demo, session, words }: ScriptContext): Steps {
-  const request = requestsOf(session.organization, demo).findLast(({ nombre }) =>
-    words.includes(foldCaseAndAccents(nombre)),
-  )
+  const request = requestsOf(session.organization, demo).findLast(({ nombre }) => words.includes(foldForSearch(nombre)))
   if (!request) return yield say('No encuentro ese pedido. Los que hiciste están en Configuración, en Pedidos.')
   yield requestStep(request)
   yield say(

@@ -1,6 +1,6 @@
 // A conversation in three steps: the agent asks questions, proposes a plan, and carries it out once the user has
 // approved it.
-import { capitalize, foldCaseAndAccents } from '#base/text.ts'
+import { capitalize, foldForSearch } from '#base/text.ts'
 import { hasPermission } from '#core/access.ts'
 import { sumOf } from '../../company/sums.ts'
 import { isWithin, MONTHS, periodInMessage } from '../periods.ts'
@@ -59,7 +59,7 @@ const allowedSubjects = ({ session }: ScriptContext) =>
 
 /** Returns the subjects that the user's answer names, or all if it names none. */
 function chosenSubjects(context: ScriptContext) {
-  const named = allowedSubjects(context).filter(({ name }) => context.words.includes(foldCaseAndAccents(name)))
+  const named = allowedSubjects(context).filter(({ name }) => context.words.includes(foldForSearch(name)))
   return named.length ? named : allowedSubjects(context)
 }
 

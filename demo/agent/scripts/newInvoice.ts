@@ -1,6 +1,6 @@
 // Creates invoices from the chat. "Haceme una factura para Textil Once por 3 resmas" creates a draft and asks for
 // approval to issue it. An attached list of invoices becomes a batch.
-import { foldCaseAndAccents, searchWords } from '#base/text.ts'
+import { foldForSearch, searchWords } from '#base/text.ts'
 import type { ImportRowState } from '#core/api/invoicing/batchRecords.ts'
 import type { InvoiceItem } from '#core/api/invoicing/invoiceRecords.ts'
 import { path } from '#core/api/path.ts'
@@ -91,7 +91,7 @@ function findInvoicingCompany({ demo, session, request, words }: ScriptContext) 
   // The company can be named at the end: "…, desde Logística".
   const [order = '', ...ends] = words.split(/,? desde (?:la )?/)
   const name = ends.at(-1)?.replace(/\W+$/, '')
-  const named = companies.find(({ nombre }) => name && foldCaseAndAccents(nombre).includes(name))
+  const named = companies.find(({ nombre }) => name && foldForSearch(nombre).includes(name))
   const company = named?.id ?? (request.sociedad || session.company)
   const invoicing = invoicingFor(company)
   const issuers = invoicing.issuers()

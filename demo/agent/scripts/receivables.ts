@@ -1,4 +1,4 @@
-import { capitalize, foldCaseAndAccents } from '#base/text.ts'
+import { capitalize, foldForSearch } from '#base/text.ts'
 import { hasPermission } from '#core/access.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
@@ -193,7 +193,7 @@ function* answerCreditNote(context: ScriptContext): Steps {
   )
 }
 
-const ANY_CUSTOMER = foldCaseAndAccents(CUSTOMER_NAMES.join('|'))
+const ANY_CUSTOMER = foldForSearch(CUSTOMER_NAMES.join('|'))
 /** Matches questions about a customer's account. A message that contains only the name counts too. */
 const OF_ACCOUNT = String.raw`\b(cuenta|saldo|deuda|debe|adeuda|pag(a|o|aron)\b|compr|vend|factur(as?|e|amos|aste|ado)\b|como (esta|viene|anda)\b)`
 const invoicing = { reads: 'invoices', needs: 'ver_facturacion' } as const

@@ -1,6 +1,6 @@
 // Answers to requests from the assistant at the bottom of a screen.
 import { formatFileSize } from '#locale/formatNumbers.ts'
-import { parseCsv } from '#locale/parseCsv.ts'
+import { parseCsvText } from '#locale/parseCsv.ts'
 import { sectionsOf } from '../../board/sections.ts'
 import { pluralize } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
@@ -25,7 +25,7 @@ function* describeImport({ uploads }: ScriptContext): Steps {
   const lines: string[] = []
   for (const { id, name, bytes } of uploads) {
     if (/\.(csv|tsv|txt)$/i.test(name)) {
-      const [columnas = [], ...rows] = parseCsv(bytes)
+      const [columnas = [], ...rows] = parseCsvText(bytes)
       yield toolCall('ver_archivo', { archivo: id, nombre: name }, { nombre: name, columnas, filas: rows.length })
       lines.push(`- **${name}** tiene ${pluralize(rows.length, 'fila')}, con estas columnas: ${columnas.join(', ')}.`)
     } else lines.push(`- **${name}** llegó completo (${formatFileSize(bytes.length)}), pero acá solo leo planillas.`)

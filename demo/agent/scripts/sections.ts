@@ -1,4 +1,4 @@
-import { capitalize, foldCaseAndAccents } from '#base/text.ts'
+import { capitalize, foldForSearch } from '#base/text.ts'
 import { hasPermission } from '#core/access.ts'
 import { widgetDraft } from '../../board/drafts.ts'
 import { addSection } from '../../board/sections.ts'
@@ -53,7 +53,7 @@ function* answerWithSection({ demo, session, words }: ScriptContext): Steps {
 
 function* installTemplate({ demo, session: { organization }, words }: ScriptContext): Steps {
   const templates = templatesOf(demo, organization)
-  const named = templates.find(({ section }) => words.includes(foldCaseAndAccents(section.titulo)))
+  const named = templates.find(({ section }) => words.includes(foldForSearch(section.titulo)))
   if (!named) {
     const list = templates.map(({ section }) => `- ${section.titulo}`).join('\n')
     return yield say('No encontré esa plantilla. Estas son las que hay:', list)

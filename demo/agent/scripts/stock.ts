@@ -1,4 +1,4 @@
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { sumOf } from '../../company/sums.ts'
 import { isBelowMinimum } from '../../company/trade/calculations.ts'
@@ -93,7 +93,7 @@ function* answerPrices(context: ScriptContext): Steps {
  * Returns the first word of a product's name, by which users ask for it. "Caja" alone means the till, so boxes need
  * "caja de carton".
  */
-const keywordOf = (name: string) => /^(caja de carton|\w+)/.exec(foldCaseAndAccents(name))?.[0] ?? name
+const keywordOf = (name: string) => /^(caja de carton|\w+)/.exec(foldForSearch(name))?.[0] ?? name
 
 function* answerProduct(context: ScriptContext): Steps {
   const trade = tradeOf(context)

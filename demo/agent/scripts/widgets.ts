@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import { hasPermission } from '#core/access.ts'
 import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
@@ -71,7 +71,7 @@ function* answerWithChart(context: ScriptContext): Steps {
 function findSections({ demo, session, words, request }: ScriptContext) {
   const sections = sectionsOf(session.organization, demo)
   const named = sections.find(({ titulo }) =>
-    new RegExp(`\\b(a|en|seccion) ${RegExp.escape(foldCaseAndAccents(titulo))}`).test(words),
+    new RegExp(`\\b(a|en|seccion) ${RegExp.escape(foldForSearch(titulo))}`).test(words),
   )
   // The request contains only the title of the open section. If two sections have that title, assume that the newer one
   // is open.
@@ -82,7 +82,7 @@ function* placeWidget(context: ScriptContext): Steps {
   const { named, open, first } = findSections(context)
   const section = named ?? open ?? first
   if (!section) return yield say('Todavía no hay ninguna sección donde ponerlo. Pedime que cree una.')
-  const subject = named ? context.words.replace(foldCaseAndAccents(named.titulo), '') : context.words
+  const subject = named ? context.words.replace(foldForSearch(named.titulo), '') : context.words
   const widget = { ...createRequestedWidget(subject), posicion: section.widgets.length, seccion_id: section.id }
   if (!mayReadData(context, widget)) return yield NOT_ALLOWED
   const result = widgetResult(context, widget, section)
@@ -99,9 +99,7 @@ function* placeHere(context: ScriptContext): Steps {
 
 /** Places the widget that the previous question was about, for "Dejalo acá". */
 function* placePreviousAnswer(context: ScriptContext): Steps {
-  const questions = context.conversation.rows.flatMap((row) =>
-    row.role === 'user' ? foldCaseAndAccents(row.content) : [],
-  )
+  const questions = context.conversation.rows.flatMap((row) => (row.role === 'user' ? foldForSearch(row.content) : []))
   const words = `${questions.at(-2)} ${context.words}`
   if (SUBJECTS.test(words)) yield* placeHere({ ...context, words })
   else yield say('Eso no lo sé poner en una sección. Probá con «Mostrame acá las ventas por sucursal».')

@@ -1,4 +1,4 @@
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 const HOME = 'America/Argentina/Buenos_Aires'
@@ -17,10 +17,10 @@ const ZONES = {
 }
 
 function findTimeZone(place: string) {
-  const name = foldCaseAndAccents(place)
+  const name = foldForSearch(place)
   const ending = `/${name.replaceAll(' ', '_')}`
   return (
-    Object.entries(ZONES).find(([city]) => foldCaseAndAccents(city) === name)?.[1] ??
+    Object.entries(ZONES).find(([city]) => foldForSearch(city) === name)?.[1] ??
     Intl.supportedValuesOf('timeZone').find((zone) => zone.toLowerCase().endsWith(ending))
   )
 }

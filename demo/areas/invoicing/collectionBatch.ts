@@ -1,5 +1,5 @@
 import { HTTPException } from 'hono/http-exception'
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import { asNumber, asText } from '#base/values.ts'
 import type { CollectionBatchResult } from '#core/api/invoicing/collectionRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
@@ -19,7 +19,7 @@ type Row = Record<string, unknown>
 
 const NAMED_METHODS = ['transferencia', 'efectivo', 'cheque', 'mercadopago'] as const
 const parseMethod = (sent: unknown): PaymentMethod =>
-  NAMED_METHODS.find((method) => method === foldCaseAndAccents(asText(sent)).replaceAll(' ', '')) ?? 'otro'
+  NAMED_METHODS.find((method) => method === foldForSearch(asText(sent)).replaceAll(' ', '')) ?? 'otro'
 
 /** Returns the invoices that a row refers to, including paid ones. */
 function findInvoices(context: InvoicingContext, row: Row): Invoice[] {

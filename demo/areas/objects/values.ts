@@ -1,5 +1,5 @@
 // Converts typed texts and the cells of a file into the values that a row stores.
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import type { ObjectValue } from '#core/api/objectRecords.ts'
 import { parseTypedDate } from '#locale/formatDates.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
@@ -29,7 +29,7 @@ export const parseDay = (sent: unknown) => parseTypedDate(String(sent ?? ''))
 
 function parseValue(ownTables: OwnTables, field: Field, sent: unknown, region: Region): ObjectValue | undefined {
   const text = String(sent).trim()
-  const isSaid = (name: string) => foldCaseAndAccents(name) === foldCaseAndAccents(text)
+  const isSaid = (name: string) => foldForSearch(name) === foldForSearch(text)
   switch (field.tipo) {
     case 'monto':
     case 'numero':
@@ -37,7 +37,7 @@ function parseValue(ownTables: OwnTables, field: Field, sent: unknown, region: R
     case 'fecha':
       return parseDay(sent)
     case 'si_no':
-      return YES_OR_NO.get(foldCaseAndAccents(text))
+      return YES_OR_NO.get(foldForSearch(text))
     case 'estado':
     case 'opcion':
       return field.opciones?.find(isSaid)

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import { asList, isRecord } from '#base/values.ts'
 import type { FieldChange, HistoryEntry, ObjectImportReply, ObjectValue, RowProblem } from '#core/api/objectRecords.ts'
 import type { Region } from '#locale/regions.ts'
@@ -81,12 +81,12 @@ export function setRemoved({ author, at }: WriteContext, row: Row, removed: bool
  * is used. An export adds the currency to the name: "Monto (USD)".
  */
 function guessMapping(table: Table, headers: unknown[]) {
-  const names = headers.map((header) => foldCaseAndAccents(String(header)).replace(/ \([a-z]{3}\)$/, ''))
+  const names = headers.map((header) => foldForSearch(String(header)).replace(/ \([a-z]{3}\)$/, ''))
   const open = fieldsOf(table).filter(({ oculto, formula }) => !oculto && !formula)
   return Object.fromEntries(
     names.map((name, column) => [
       column,
-      open.find(({ nombre }) => foldCaseAndAccents(nombre) === name && names.indexOf(name) === column)?.clave ?? null,
+      open.find(({ nombre }) => foldForSearch(nombre) === name && names.indexOf(name) === column)?.clave ?? null,
     ]),
   )
 }

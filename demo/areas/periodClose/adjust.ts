@@ -1,4 +1,4 @@
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import { isMonthClosed, postEntry } from '../../company/journal/actions.ts'
 import type { LedgerAccount } from '../../company/journal/records.ts'
@@ -12,9 +12,9 @@ import { adjustmentsFor, findException, isLineOf } from './exceptions.ts'
 
 /** Returns the account with this code or name, or with a part of the name that fits no other account. */
 function findAccount(among: LedgerAccount[], typed: unknown) {
-  const text = foldCaseAndAccents(asText(typed).trim()) || rejectRequest(400, 'Indicá las dos cuentas del asiento.')
-  const exact = among.find(({ code, name }) => code === text || foldCaseAndAccents(name) === text)
-  const [first, second] = among.filter(({ name }) => foldCaseAndAccents(name).includes(text))
+  const text = foldForSearch(asText(typed).trim()) || rejectRequest(400, 'Indicá las dos cuentas del asiento.')
+  const exact = among.find(({ code, name }) => code === text || foldForSearch(name) === text)
+  const [first, second] = among.filter(({ name }) => foldForSearch(name).includes(text))
   if (!exact && second)
     rejectRequest(400, `Hay varias cuentas con «${asText(typed)}». Escribí su código, como ${second.code}.`)
   return exact ?? first

@@ -1,4 +1,4 @@
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import { hasPermission } from '#core/access.ts'
 import type { CrmActivity, CrmDeal, CrmWorkspaceData } from '#core/api/crm.ts'
 import { CRM_STAGES, isOpenStage } from '#workspaces/shared/crm.ts'
@@ -63,9 +63,9 @@ const soonestFirst = (a: Activity, b: Activity) =>
 /** Currencies and owners are those of the whole pipeline. Otherwise a user could not change the filter. */
 export function crmWorkspace({ demo, session, today, filters }: Scope): CrmWorkspaceData {
   const pipeline = pipelineOf(session.organization, demo)
-  const [moneda, owner, wanted] = [filters.moneda || 'ARS', filters.owner, foldCaseAndAccents(filters.q?.trim() ?? '')]
+  const [moneda, owner, wanted] = [filters.moneda || 'ARS', filters.owner, foldForSearch(filters.q?.trim() ?? '')]
   const passes = (owners: unknown[], ...texts: string[]) =>
-    (!owner || owners.includes(owner)) && foldCaseAndAccents(texts.join('\n')).includes(wanted)
+    (!owner || owners.includes(owner)) && foldForSearch(texts.join('\n')).includes(wanted)
 
   const active = pipeline.deals.filter(({ archived }) => !archived)
   const byDeal = Map.groupBy(pipeline.activities, ({ deal }) => deal)

@@ -1,5 +1,5 @@
 // Search, column filters and sorting over all lines of a run.
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import { asList, asRecord, asText, parseJson } from '#base/values.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCentsForInput } from '#locale/formatNumbers.ts'
@@ -83,10 +83,10 @@ export function worktableOf(open: OpenRun) {
 
   let filteredByText = visibleLines(open).reverse()
   for (const [id, { value, typed }] of columns) {
-    const text = foldCaseAndAccents(asText(asRecord(filtros)[id]).trim())
+    const text = foldForSearch(asText(asRecord(filtros)[id]).trim())
     if (text)
       filteredByText = filteredByText.filter((line) =>
-        foldCaseAndAccents(`${value(line) ?? ''} ${typed?.(line) ?? ''}`).includes(text),
+        foldForSearch(`${value(line) ?? ''} ${typed?.(line) ?? ''}`).includes(text),
       )
   }
   const choices = columns

@@ -4,7 +4,7 @@ import type { Download } from '#core/api/commonRecords.ts'
 import type { ObjectRows } from '#core/api/objectRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { parseWorkbook } from '#kit/workbook/parseWorkbook.ts'
-import { parseCsv } from '#locale/parseCsv.ts'
+import { parseCsvText } from '#locale/parseCsv.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import type { Organization } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
@@ -28,7 +28,7 @@ test('an export has the same data as the screen with these filters, and every ro
 
   const { filas = [], total_filas = 0 } = await fetchWidget('ultimas-liquidaciones')
   expect(total_filas).toBeGreaterThan(filas.length)
-  expect(parseCsv(await (await exportSection('ventas', 'csv', filtros)).text())).toHaveLength(total_filas + 1)
+  expect(parseCsvText(await (await exportSection('ventas', 'csv', filtros)).text())).toHaveLength(total_filas + 1)
 })
 
 test('a section offers file imports only to users who may load data', async () => {
@@ -47,7 +47,7 @@ test("every section with data can be exported, with the screen's labels and with
   for (const [title, id] of sections) {
     if ((await admin.call('POST', `/sections/${id}/export`, { formato: 'pdf' })).status !== 200) refused.push(title)
     else {
-      const [head = [], ...rows] = parseCsv(await (await exportSection(id, 'csv')).text())
+      const [head = [], ...rows] = parseCsvText(await (await exportSection(id, 'csv')).text())
       expect(
         head.filter((_, column) => !rows.some((row) => row[column])),
         title,
@@ -76,7 +76,7 @@ test("the treasury's export ends with the same expected balance as its screen", 
   const sheets = await parseWorkbook(await exportSection('tesoreria', 'xlsx'))
   const flow = sheets.find(({ sheet }) => sheet.endsWith('Flujo de caja'))
   expect(flow?.data.at(-1)?.at(-1)).toBe(caja.saldo_final)
-  expect(parseCsv(await (await exportSection('tesoreria', 'csv')).text())[0]).toContain('Saldo')
+  expect(parseCsvText(await (await exportSection('tesoreria', 'csv')).text())[0]).toContain('Saldo')
 })
 
 test.each([
@@ -91,7 +91,7 @@ test.each([
   )
   const { total_filas, cantidad, deals } = shown[dataset] ?? {}
   const count = total_filas ?? cantidad ?? deals?.length
-  expect(parseCsv(await (await exportSection(section, 'csv')).text())).toHaveLength(Number(count) + 1)
+  expect(parseCsvText(await (await exportSection(section, 'csv')).text())).toHaveLength(Number(count) + 1)
 })
 
 test("the accounts' export has both sides in each currency, and every customer, and adds up to what the screen says is owed", async () => {

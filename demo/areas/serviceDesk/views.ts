@@ -1,4 +1,4 @@
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import { HOUR_MS } from '#locale/calendar.ts'
 import {
   type ChurnAlert,
@@ -58,7 +58,7 @@ export function subscriptionRow({ plan, ...subscription }: Subscription, demo: D
 /** Only open tickets count, so resolving one can end an alert. */
 export function churnAlerts(desk: ServiceDesk, demo: Demo): ChurnAlert[] {
   const open = Map.groupBy(ticketRows(desk, demo).filter(isOpenTicket), ({ clienteNombre }) =>
-    foldCaseAndAccents(clienteNombre),
+    foldForSearch(clienteNombre),
   )
   return desk.subscriptions
     .filter(({ estado }) => estado === 'activa')
@@ -67,7 +67,7 @@ export function churnAlerts(desk: ServiceDesk, demo: Demo): ChurnAlert[] {
         subscription,
         demo,
       )
-      const tickets = open.get(foldCaseAndAccents(clienteNombre)) ?? []
+      const tickets = open.get(foldForSearch(clienteNombre)) ?? []
       const signals = [
         { text: 'Pidió la baja', points: 60, holds: tickets.some(({ tipo }) => tipo === 'baja') },
         { text: 'Tiene un ticket fuera de plazo', points: 35, holds: tickets.some(isOverdueTicket) },

@@ -1,6 +1,6 @@
 // Changes to the catalogue: a new product, an imported file, or all prices by a percentage.
 import { HTTPException } from 'hono/http-exception'
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import { asNumber, asRecord, asText } from '#base/values.ts'
 import { PRODUCT_TYPES, STOCK_UNITS } from '#workspaces/shared/inventory/records.ts'
 import type { CatalogImportResult } from '#workspaces/stock/import/catalogImport.ts'
@@ -18,8 +18,7 @@ type Sent = Record<string, unknown>
 
 const trimmedText = (value: unknown) => asText(value).trim()
 const parseOptionalCents = (value: unknown) => (value == null ? null : numberOrNaN(value))
-const productsBySku = ({ products }: Trade) =>
-  new Map(products.map((product) => [foldCaseAndAccents(product.sku), product]))
+const productsBySku = ({ products }: Trade) => new Map(products.map((product) => [foldForSearch(product.sku), product]))
 
 function parseProduct(sent: Sent) {
   const [sku, name, currency] = [trimmedText(sent.sku), trimmedText(sent.nombre), trimmedText(sent.moneda) || 'ARS']
@@ -64,7 +63,7 @@ function createProduct({ products }: Trade, sent: Sent): Product {
 }
 
 export function addProduct(trade: Trade, sent: Sent): Product {
-  if (productsBySku(trade).has(foldCaseAndAccents(trimmedText(sent.sku))))
+  if (productsBySku(trade).has(foldForSearch(trimmedText(sent.sku))))
     rejectRequest(409, `Ya hay un producto con el SKU ${trimmedText(sent.sku)}.`)
   return createProduct(trade, sent)
 }
@@ -102,7 +101,7 @@ export function importProducts(company: Company, rows: Sent[], actor: string): C
     const atributos = Object.fromEntries(
       ['talle', 'color'].filter((name) => trimmedText(row[name])).map((name) => [name, trimmedText(row[name])]),
     )
-    const [key, quantity] = [foldCaseAndAccents(trimmedText(row.sku)), asNumber(row.stockInicial) ?? 0]
+    const [key, quantity] = [foldForSearch(trimmedText(row.sku)), asNumber(row.stockInicial) ?? 0]
     const existing = known.get(key)
     if (existing) {
       updateProduct(existing, row, atributos)
@@ -138,10 +137,10 @@ export function changeAmountsByPercent(trade: Trade, { categoria, campo, porcent
   if (campo !== 'precio' && campo !== 'costo') rejectRequest(400, 'Elegí si cambia el precio o el costo.')
   const [field, line] = [
     campo === 'precio' ? 'priceCents' : 'costCents',
-    foldCaseAndAccents(trimmedText(categoria)),
+    foldForSearch(trimmedText(categoria)),
   ] as const
   const changed = goodsOf(trade).filter(
-    (product) => product[field] !== null && (!line || foldCaseAndAccents(product.line) === line),
+    (product) => product[field] !== null && (!line || foldForSearch(product.line) === line),
   )
   for (const product of changed) product[field] = Math.round((Number(product[field]) * (100 + percent)) / 100)
   return changed.length

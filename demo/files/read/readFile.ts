@@ -1,7 +1,7 @@
 import { unzipSync } from 'fflate'
 import type { AttachedFile, FileView } from '#core/api/fileRecords.ts'
 import { attachmentKind } from '#core/chat/attachments.ts'
-import { decodeText, parseCsv } from '#locale/parseCsv.ts'
+import { decodeText, parseCsvText } from '#locale/parseCsv.ts'
 import { type Parts, unpackZip } from '../../../src/office-files/archive.ts'
 import { POWERPOINT_FORMAT, WORD_FORMAT } from '../../../src/office-files/text-parts.ts'
 import { readTextContent } from '../../../src/office-files/workbook.ts'
@@ -18,7 +18,7 @@ type FileContent = { view: FileView } & Partial<Pick<AttachedFile, 'paginas' | '
 const textContent = (text: string): FileContent => ({ view: { tipo: 'texto', texto: text.slice(0, MAX_LETTERS) } })
 
 function readTable({ name, bytes }: StoredFile): FileContent {
-  const [columnas = [], ...rows] = parseCsv(bytes)
+  const [columnas = [], ...rows] = parseCsvText(bytes)
   const sheet = { nombre: name, columnas, filas: rows.slice(0, MAX_TABLE_ROWS), total: rows.length }
   return { view: { tipo: 'tabla', hojas: [sheet] }, columnas, filas: rows.length }
 }

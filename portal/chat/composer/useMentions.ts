@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { type KeyboardEvent, useEffect, useState } from 'react'
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Platform } from '#core/api/platformRecords.ts'
 import type { DraftText } from './useDraftText.ts'
@@ -35,7 +35,7 @@ export function useMentions(draft: DraftText) {
   const open = trigger !== undefined && trigger.at !== dismissedAt
   const candidates = isFetching || isError ? [] : (data ?? []).filter(({ conectada }) => conectada)
   const matches = open
-    ? candidates.filter(({ nombre }) => foldCaseAndAccents(nombre).includes(foldCaseAndAccents(trigger.query)))
+    ? candidates.filter(({ nombre }) => foldForSearch(nombre).includes(foldForSearch(trigger.query)))
     : []
   const highlighted = choice.text === text && choice.caret === caret ? Math.min(choice.index, matches.length - 1) : 0
   const highlight = (index: number) => setChoice({ text, caret, index })

@@ -1,5 +1,5 @@
 import { Children, Fragment, isValidElement, type ReactNode } from 'react'
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 
 export type SelectOption = {
   value: string
@@ -37,7 +37,7 @@ export function parseOptions(children: ReactNode, group?: string): SelectOption[
     const value = String(props.value ?? text)
     const label = text || value
     // The barcode may be a number.
-    const barcode = foldCaseAndAccents(String(props['data-code'] ?? '').trim())
+    const barcode = foldForSearch(String(props['data-code'] ?? '').trim())
     return { value, label, ...splitLabelAndBadge(label), disabled: Boolean(props.disabled), group, barcode }
   })
 }
@@ -46,13 +46,13 @@ const searchTexts = new WeakMap<SelectOption, string>()
 
 /** Cached, because normalizing thousands of options at every keystroke is noticeably slow. */
 function searchableText(option: SelectOption): string {
-  const text = searchTexts.get(option) ?? foldCaseAndAccents(`${option.label}\n${option.group ?? ''}`)
+  const text = searchTexts.get(option) ?? foldForSearch(`${option.label}\n${option.group ?? ''}`)
   searchTexts.set(option, text)
   return text
 }
 
 export function filterOptions(options: SelectOption[], search: string): SelectOption[] {
-  const wanted = foldCaseAndAccents(search.trim())
+  const wanted = foldForSearch(search.trim())
   if (!wanted) return options
   const scanned = options.find(({ barcode }) => barcode === wanted)
   if (scanned) return [scanned]
@@ -82,7 +82,7 @@ export function optionIndexForKey(key: string, options: SelectOption[], activeIn
  * match.
  */
 export function optionIndexForText(text: string, options: SelectOption[], activeIndex: number): number {
-  const wanted = foldCaseAndAccents(text)
+  const wanted = foldForSearch(text)
   const from = activeIndex + (text.length === 1 ? 1 : 0)
   const indexes = options.map((_, step) => (Math.max(0, from) + step) % options.length)
   const isWanted = (option?: SelectOption) => option && isEnabled(option) && searchableText(option).startsWith(wanted)

@@ -1,8 +1,8 @@
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 
 const REPEAT_SIMILARITY = 0.6
 
-const textWords = (text: string) => new Set(foldCaseAndAccents(text).match(/[\p{L}\p{N}]{3,}/gu))
+const textWords = (text: string) => new Set(foldForSearch(text).match(/[\p{L}\p{N}]{3,}/gu))
 
 /** Returns the share of words that two texts have in common, from 0 to 1. */
 export function textSimilarity(first: string, second: string): number {

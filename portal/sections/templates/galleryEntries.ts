@@ -1,4 +1,4 @@
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import type { SectionRecord, TemplateRecord } from '#core/api/boardRecords.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import { MENU_MODULE_LIST } from '#kit/menuModules.ts'
@@ -56,7 +56,7 @@ export function filterGalleryEntries(
     const row = MENU_MODULE_LIST.find(({ id }) => id === module.id)
     return row && can(row.permission) ? { ...row, ...module } : []
   })
-  const searchedWords = foldCaseAndAccents(query.search).trim().split(/\s+/)
+  const searchedWords = foldForSearch(query.search).trim().split(/\s+/)
   const modules = permittedModules.filter(
     ({ words }) => ['', 'brivok'].includes(query.origin) && searchedWords.every((word) => words.includes(word)),
   )
@@ -75,4 +75,4 @@ export type GalleryEntries = ReturnType<typeof filterGalleryEntries>
 export type GalleryModule = GalleryEntries['modules'][number]
 
 export const isOnBoard = ({ nombre }: TemplateRecord, board: readonly SectionRecord[] = []) =>
-  board.some(({ titulo, canvas }) => !canvas && foldCaseAndAccents(titulo).trim() === foldCaseAndAccents(nombre).trim())
+  board.some(({ titulo, canvas }) => !canvas && foldForSearch(titulo).trim() === foldForSearch(nombre).trim())

@@ -2,13 +2,13 @@ import { errorMessage } from '#core/api/errors.ts'
 import { type Attachment, attachmentLimit, toAttachment } from '#core/chat/attachments.ts'
 import { convertXlsxInWorker } from '#kit/workbook/convertXlsxInWorker.ts'
 import { getLanguage } from '#locale/language.ts'
-import { decodeText } from '#locale/parseCsv.ts'
+import { decodeTextFile } from '#locale/parseCsv.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { textsIn } from '#locale/translate.ts'
 
 async function convertToTexts(file: File): Promise<Attachment[]> {
   if (/\.xlsx$/i.test(file.name)) return convertXlsxInWorker(file)
-  const text = decodeText(new Uint8Array(await file.arrayBuffer()))
+  const text = await decodeTextFile(file)
   return text.trim() ? [{ name: file.name, type: file.type, size: file.size, text }] : []
 }
 

@@ -1,7 +1,7 @@
 import type { ImportTable, ObjectValue } from '#core/api/objectRecords.ts'
 import { retryableImport } from '#core/retryableImport.ts'
 import { getLanguage } from '#locale/language.ts'
-import { type CsvLine, decodeText, detectSeparator, parseCsvLines } from '#locale/parseCsv.ts'
+import { type CsvLine, decodeTextFile, detectSeparator, parseCsvLines } from '#locale/parseCsv.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { textsIn } from '#locale/translate.ts'
 
@@ -47,7 +47,7 @@ function countHeadings(lines: CsvLine[]) {
 }
 
 async function readCsvRows(file: File) {
-  const text = decodeText(new Uint8Array(await file.arrayBuffer()))
+  const text = await decodeTextFile(file)
   const separator = detectSeparator(text)
   const lines = parseCsvLines(text, separator)
   // Reject a file with an unclosed quote. The rest of the file would be a single long cell, and the user might not

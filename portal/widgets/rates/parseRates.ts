@@ -1,4 +1,4 @@
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import type { ImportTable, SentRate } from '#core/api/objectRecords.ts'
 
 const VALUE_WORDS = /valor|venta|cotiz/
@@ -9,7 +9,7 @@ const OTHER_COLUMN_WORDS = /moneda|divisa|tipo|fuente/
  * Other missing columns get their value from `defaults`.
  */
 export function parseRates({ encabezados, filas }: ImportTable, defaults: Omit<SentRate, 'fecha' | 'valor'>) {
-  const freeColumns = new Map(encabezados.map(foldCaseAndAccents).entries())
+  const freeColumns = new Map(encabezados.map(foldForSearch).entries())
   /**
    * Finds the column whose header contains one of the words, and returns a function that reads it. Each column is used
    * only once, so that "Fecha de cotización" is the date, and not also the rate.

@@ -1,8 +1,8 @@
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 
 /** Returns a filter for accounts whose code begins with the text or whose name contains it, ignoring accents. */
 export function createAccountFilter(text: string) {
-  const wanted = foldCaseAndAccents(text.trim())
+  const wanted = foldForSearch(text.trim())
   return ({ codigo, nombre }: { codigo: string; nombre: string }) =>
-    !wanted || codigo.toLowerCase().startsWith(wanted) || foldCaseAndAccents(nombre).includes(wanted)
+    !wanted || codigo.toLowerCase().startsWith(wanted) || foldForSearch(nombre).includes(wanted)
 }

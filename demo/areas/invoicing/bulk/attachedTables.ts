@@ -1,5 +1,5 @@
 // Tables that users attach in the chat, as listings in which each row is an invoice.
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import type { InvoiceItem } from '#core/api/invoicing/invoiceRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
@@ -25,7 +25,7 @@ const parseCents = (cell: Cell) =>
 
 /** Returns the currency of a cell. Empty means pesos. An unknown currency stays empty, for the user to review. */
 function parseCurrency(cell: Cell): Currency | '' {
-  const text = foldCaseAndAccents(cellText(cell))
+  const text = foldForSearch(cellText(cell))
   if (/^(ars|\$|pesos?.*)?$/.test(text)) return 'ARS'
   return /^(usd|u\$[sd]|us\$|dolar.*)$/.test(text) ? 'USD' : ''
 }
@@ -46,7 +46,7 @@ function readVouchers(company: Company, { encabezados, filas }: ImportFile): Lis
   const { trade, demo } = company
   const known = vouchersRead(company, demo)
   // Many spreadsheets have a title above their headings.
-  const rows = [encabezados, ...filas].map((row) => row.map((cell) => foldCaseAndAccents(cellText(cell))))
+  const rows = [encabezados, ...filas].map((row) => row.map((cell) => foldForSearch(cellText(cell))))
   const top = rows.findIndex((row) => NEEDED.every((name) => row.some((cell) => name.test(cell))))
   const heads = rows[top] ?? []
   const repeats = new Map<string, number>()
@@ -65,9 +65,7 @@ function readVouchers(company: Company, { encabezados, filas }: ImportFile): Lis
       unitPriceCents: many > 0 && parseCents(row[price]) > 0 ? parseCents(row[price]) : null,
       priceIncludesVat: !/sin iva|neto/.test(heads[price] ?? ''),
       taxType: 'taxed',
-      vatBp:
-        trade.products.find(({ name }) => foldCaseAndAccents(name) === foldCaseAndAccents(description))?.vatBp ??
-        VAT_BP,
+      vatBp: trade.products.find(({ name }) => foldForSearch(name) === foldForSearch(description))?.vatBp ?? VAT_BP,
     }
     const voucher: ListedVoucher = {
       customer: {

@@ -1,4 +1,4 @@
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import type { ImportRowState, ImportState } from '#core/api/invoicing/batchRecords.ts'
 import type { Company } from '../../../company/company.ts'
 import { nextId } from '../../../company/trade/newRecords.ts'
@@ -34,7 +34,7 @@ const findListedCustomer = ({ customers }: Trade, listed: Customer) =>
   listed.id
     ? listed
     : (customers.find(({ name, taxId }) =>
-        listed.taxId ? taxId === listed.taxId : foldCaseAndAccents(name) === foldCaseAndAccents(listed.name),
+        listed.taxId ? taxId === listed.taxId : foldForSearch(name) === foldForSearch(listed.name),
       ) ?? listed)
 
 function findProblem({ trade }: Company, voucher: ListedVoucher, type: number) {

@@ -1,4 +1,4 @@
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import { requireValidAmounts, requireValidCurrency } from '../../../company/trade/actions/validation.ts'
 import { addVat, netPriceOf, nextId, VAT_BP } from '../../../company/trade/newRecords.ts'
 import type { Currency, Product } from '../../../company/trade/records.ts'
@@ -36,10 +36,7 @@ export default function products(demo: Demo) {
     requireValidCurrency(fields.currency)
     const netCents = (body.unitPriceCents ?? null) as number | null
     requireValidAmounts(netCents ?? 0)
-    if (
-      fields.sku &&
-      all.some((other) => other !== stored && foldCaseAndAccents(other.sku) === foldCaseAndAccents(fields.sku))
-    ) {
+    if (fields.sku && all.some((other) => other !== stored && foldForSearch(other.sku) === foldForSearch(fields.sku))) {
       rejectRequest(409, `Ya hay un producto con el código ${fields.sku}.`)
     }
     const product: Product = stored ?? { id: nextId('prod', all), ...STOCK_DEFAULTS, ...fields }

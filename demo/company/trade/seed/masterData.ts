@@ -1,4 +1,4 @@
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import { randomCbu, randomTaxId } from '../../identifiers.ts'
 import { createRandom } from '../../random.ts'
 import { CUSTOMER_NAMES, SUPPLIER_NAMES } from '../names.ts'
@@ -24,7 +24,7 @@ const SUPPLIER_TERMS = [30, 30, 45, 30, 15, 30, 0, 0]
 /** How many customers, from the first one on, count as large. */
 export const LARGE_CUSTOMERS = 10
 
-const domainOf = (name: string) => `${foldCaseAndAccents(name).replace(/[^a-z\d]/g, '')}.example`
+const domainOf = (name: string) => `${foldForSearch(name).replace(/[^a-z\d]/g, '')}.example`
 
 function createCounterparty({ random }: Seed, id: string, name: string, mailbox: string): Counterparty {
   const [city, province, areaCode] = random.pickFavoringFirst(CITIES)
@@ -106,7 +106,7 @@ const createWarehouse = (
   { address, city }: Pick<Counterparty, 'address' | 'city'>,
 ): Warehouse => ({
   id,
-  code: `${kind}-${foldCaseAndAccents(name.split(' ').slice(1).join('')).slice(0, 3).toUpperCase()}`,
+  code: `${kind}-${foldForSearch(name.split(' ').slice(1).join('')).slice(0, 3).toUpperCase()}`,
   name,
   address: `${address}, ${city}`,
   main: id === 'central',
@@ -138,6 +138,6 @@ export function seedMasterData(seed: Seed) {
     ...createCounterparty(seed, `prov-${index + 1}`, name, 'ventas'),
     termDays: cyclicItem(SUPPLIER_TERMS, index),
     cbu: randomCbu(random),
-    alias: foldCaseAndAccents(name).replaceAll(' ', '.').slice(0, 20),
+    alias: foldForSearch(name).replaceAll(' ', '.').slice(0, 20),
   }))
 }

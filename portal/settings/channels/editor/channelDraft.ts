@@ -1,5 +1,5 @@
 // A channel's form values, their validation, and the request that saves them.
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import {
   CHANNEL_SECRET_FIELDS,
   CHANNEL_TEXT_FIELDS,
@@ -67,7 +67,7 @@ export function toChannelRequest(draft: ChannelDraft): ChannelForm {
   }
 }
 
-const normalizeName = (name = '') => foldCaseAndAccents(name).trim()
+const normalizeName = (name = '') => foldForSearch(name).trim()
 
 /**
  * Returns the invalid fields. Names must be unique: reports find a channel by its name and could reach the wrong

@@ -6,7 +6,7 @@ import { commonErrorText, errorMessage } from '#core/api/errors.ts'
 import { runUserAction } from '#core/api/write.ts'
 import { attachmentKind, attachmentLimit } from '#core/chat/attachments.ts'
 import { getLanguage } from '#locale/language.ts'
-import { decodeText } from '#locale/parseCsv.ts'
+import { decodeTextFile } from '#locale/parseCsv.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { textsIn } from '#locale/translate.ts'
 
@@ -45,7 +45,7 @@ export function separateAccepted(files: File[]) {
 async function readForUpload(file: File): Promise<DocumentUploadFile> {
   const { name } = file
   if (isPdf(file)) return { name, data: await pdfUploadData(file) }
-  return { name, text: decodeText(new Uint8Array(await file.arrayBuffer())) }
+  return { name, text: await decodeTextFile(file) }
 }
 
 async function uploadBatch(files: DocumentUploadFile[], isStillSameCompany: () => boolean) {

@@ -1,4 +1,4 @@
-import { digitsOf, foldCaseAndAccents } from '#base/text.ts'
+import { digitsOf, foldForSearch } from '#base/text.ts'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { parseQuantity } from '../../shared/figures.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
@@ -115,10 +115,10 @@ const formatPaymentsForComparison = ({ pagos }: Pick<NewSale, 'pagos'>) =>
 
 function isSameCustomer({ clienteNombre, clienteDoc = '' }: NewSale, sale: PosSale) {
   if (digitsOf(clienteDoc) !== digitsOf(sale.clienteDoc ?? '')) return false
-  const name = foldCaseAndAccents(sale.clienteNombre ?? '').trim()
+  const name = foldForSearch(sale.clienteNombre ?? '').trim()
   // If only the document number was typed, the server may have added the name.
   if (!clienteNombre) return Boolean(clienteDoc) || !name || name === 'consumidor final'
-  return name === foldCaseAndAccents(clienteNombre).trim()
+  return name === foldForSearch(clienteNombre).trim()
 }
 
 /**

@@ -3,7 +3,7 @@ import type { CollectionRow, CollectionTarget } from '#core/api/invoicing/collec
 import { businessToday, isValidDay } from '#locale/calendar.ts'
 import { parseDisplayDate } from '#locale/formatDates.ts'
 import type { Cents } from '#locale/money.ts'
-import { isTruncatedNumber, parseCsv } from '#locale/parseCsv.ts'
+import { isTruncatedNumber, parseCsvText } from '#locale/parseCsv.ts'
 import { centsToText, parseMoneyCents } from '../invoice/amounts.ts'
 
 const VOUCHER_NUMBER = /^(\d{1,5})-(\d{1,8})$/
@@ -27,7 +27,7 @@ export const commentOut = (text: string, lines: number[]) =>
  */
 function splitCells(content: string) {
   const separator = ['\t', ';'].find((mark) => content.trim().includes(mark)) ?? ','
-  return (parseCsv(content, separator)[0] ?? []).map((cell) => cell.trim())
+  return (parseCsvText(content, separator)[0] ?? []).map((cell) => cell.trim())
 }
 
 function parsePayerOrVoucher(cell: string): CollectionTarget {

@@ -7,7 +7,7 @@ import { DialogClose, DialogTitle, Modal } from '#kit/dialogs/Dialog.tsx'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { PdfPreview } from '#kit/pdf/PdfPreview.tsx'
 import { CloseIcon, DownloadIcon, FileIcon } from '#locale/brivokUiIcons.ts'
-import { decodeText } from '#locale/parseCsv.ts'
+import { decodeTextFile } from '#locale/parseCsv.ts'
 import { Picture } from '#messages/previews/ImagePreview.tsx'
 import {
   downloadLinkProps,
@@ -29,7 +29,7 @@ async function fetchTextFile(url: string, signal: AbortSignal) {
     throw new NetworkError(cause)
   })
   if (!response.ok) throw new Error('No pudimos cargar la vista previa de este archivo.')
-  return decodeText(new Uint8Array(await response.arrayBuffer())).slice(0, MAX_TEXT_LENGTH)
+  return (await decodeTextFile(response)).slice(0, MAX_TEXT_LENGTH)
 }
 
 function TextContent({ url }: { url: string }) {

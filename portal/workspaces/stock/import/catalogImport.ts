@@ -1,4 +1,4 @@
-import { addFullStop, foldCaseAndAccents } from '#base/text.ts'
+import { addFullStop, foldForSearch } from '#base/text.ts'
 import { asList, asRecord, asText } from '#base/values.ts'
 import { responseWith } from '#core/api/responseChecks.ts'
 import { saveCsvFile } from '#kit/download.ts'
@@ -27,11 +27,9 @@ async function fillInStoredValues(rows: CatalogImportRow[]) {
   const isComplete = ({ moneda, stockMinimo, costoCentavos, precioCentavos }: CatalogImportRow) =>
     moneda && stockMinimo !== undefined && costoCentavos !== null && precioCentavos !== null
   if (rows.every(isComplete)) return rows
-  const stored = new Map(
-    (await inventoryApi.productos()).map((product) => [foldCaseAndAccents(product.sku ?? ''), product]),
-  )
+  const stored = new Map((await inventoryApi.productos()).map((product) => [foldForSearch(product.sku ?? ''), product]))
   return rows.map((row) => {
-    const product = stored.get(foldCaseAndAccents(row.sku))
+    const product = stored.get(foldForSearch(row.sku))
     const moneda = row.moneda ?? product?.moneda ?? 'ARS'
     // An amount in another currency would be wrong.
     const amounts = product?.moneda === moneda ? product : undefined

@@ -1,4 +1,4 @@
-import { foldCaseAndAccents } from '#base/text.ts'
+import { foldForSearch } from '#base/text.ts'
 import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import { TwoLines } from '#kit/table/TwoLines.tsx'
@@ -21,7 +21,7 @@ export const GROUP_HEADS = {
 
 /** Returns whether the key tells more than the name. A store's key may be its number, or only its name again. */
 const isKeyUseful = ({ clave, nombre }: NamedGroup) =>
-  clave !== NOT_REPORTED && !foldCaseAndAccents(nombre).includes(foldCaseAndAccents(clave))
+  clave !== NOT_REPORTED && !foldForSearch(nombre).includes(foldForSearch(clave))
 
 function GroupName({ kind, clave, nombre }: NamedGroup & { kind: GroupKind }) {
   if (kind === 'plataforma') return <Platform code={clave} name={nombre} />
