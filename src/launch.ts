@@ -57,7 +57,7 @@ export function jumpListTasks(programPath: string): Task[] {
  */
 export function createPendingLaunch(first: Launch, announceLaunch: () => void) {
   let pending = first
-  let timer: NodeJS.Timeout | undefined
+  let secondInstanceTimer: NodeJS.Timeout | undefined
   return {
     merge({ action, files }: Launch) {
       if (!action) return
@@ -65,8 +65,8 @@ export function createPendingLaunch(first: Launch, announceLaunch: () => void) {
         action: pending.action === 'files' ? 'files' : action,
         files: [...new Set([...pending.files, ...files])],
       }
-      clearTimeout(timer)
-      timer = setTimeout(() => pending.action && announceLaunch(), MERGE_DELAY_MS)
+      clearTimeout(secondInstanceTimer)
+      secondInstanceTimer = setTimeout(() => pending.action && announceLaunch(), MERGE_DELAY_MS)
     },
 
     async take(): Promise<LaunchRequest | null> {
