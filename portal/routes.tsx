@@ -53,7 +53,7 @@ type ChatPath = (typeof CHAT_PATHS)[number]
 const isChatPath = (path: RoutePath): path is ChatPath => CHAT_PATHS.some((other) => other === path)
 
 const SCREENS: Record<Exclude<RoutePath, ChatPath>, Screen> = {
-  '/whatsapp-login': lazyRoute(() => import('#core/public-pages/whatsapp/WhatsappLinking.tsx'), 'WhatsappLinking'),
+  '/whatsapp-login': lazyRoute(() => import('#core/public-pages/whatsapp/WhatsappLinkPage.tsx'), 'WhatsappLinkPage'),
   '/desktop-login': lazyRoute(() => import('#core/account/DesktopLoginPage.tsx'), 'DesktopLoginPage'),
   '/auth/callback': lazyRoute(() => import('#core/account/AuthCallbackPage.tsx'), 'AuthCallbackPage'),
   '/verify-email': lazyRoute(() => import('#core/account/VerifyEmailPage.tsx'), 'VerifyEmailPage'),

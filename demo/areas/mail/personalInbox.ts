@@ -1,4 +1,4 @@
-import type { PersonalInbox, PersonalMailPage } from '#core/api/channels.ts'
+import type { PersonalInboxStatus, PersonalMailPage } from '#core/api/channels.ts'
 import type { User } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { type Demo, type DemoContext, rejectRequest, stateOf } from '../../demo.ts'
@@ -14,7 +14,7 @@ const NOTES = [
   ['Aviso de pago', 'Hoy transferimos el saldo de la última factura. El certificado de retención va aparte.'],
 ] as const
 
-const storedInboxOf = stateOf((user: User): PersonalInbox => ({ habilitada: Boolean(user.organization.sample) }))
+const storedInboxOf = stateOf((user: User): PersonalInboxStatus => ({ habilitada: Boolean(user.organization.sample) }))
 
 /** Returns the user's inbox. Before a global administrator has authorized it, only sample users can have an address. */
 function inboxOf(user: User, demo: Demo) {

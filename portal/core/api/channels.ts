@@ -13,7 +13,7 @@ import type { MergedWithNewest } from './concurrentChanges.ts'
 import { anyRecord, responseWith } from './responseChecks.ts'
 
 export type WhatsappLink = { telefono?: string; codigo?: string }
-export type PersonalInbox = { habilitada: boolean; bandeja?: { email?: string; lista: boolean } | null }
+export type PersonalInboxStatus = { habilitada: boolean; bandeja?: { email?: string; lista: boolean } | null }
 type PersonalMail = { asunto: string; de: string; texto: string }
 /** `siguiente` is the cursor of the next page. The last page has none. */
 export type PersonalMailPage = { correos: Array<{ id: string; asunto: string; de: string }>; siguiente?: string | null }
@@ -84,7 +84,7 @@ export const channelCalls = {
   whatsappSaveGroups: (grupos: MergedWithNewest<string[]>) => put(path`/whatsapp/groups`, { grupos }),
   forgetGroupTrait: (grupo: string, id: Id) => del(path`/whatsapp/group-persona`, { grupo, id }),
 
-  personalInbox: () => get(path`/inbox/status`, responseWith<PersonalInbox>({})),
+  personalInbox: () => get(path`/inbox/status`, responseWith<PersonalInboxStatus>({})),
   /** Can be repeated: a user has only one inbox, and a second call completes it. */
   createPersonalInbox: () => post(path`/inbox/address`, {}, { idempotent: true }),
   personalMail: (page?: Id) =>

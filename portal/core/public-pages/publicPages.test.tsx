@@ -6,7 +6,7 @@ import { ForgotPasswordPage } from '../account/ForgotPasswordPage.tsx'
 import { AccessRequestPage } from './AccessRequestPage.tsx'
 import { EmailPreferencesPage } from './EmailPreferencesPage.tsx'
 import { ProbarPage } from './ProbarPage.tsx'
-import { WhatsappLinking } from './whatsapp/WhatsappLinking.tsx'
+import { WhatsappLinkPage } from './whatsapp/WhatsappLinkPage.tsx'
 
 const TOKEN = 'a'.repeat(43)
 
@@ -90,7 +90,7 @@ test('an incomplete WhatsApp token is replaced by the stored one, and a rejected
     'GET /api/auth/status': { user: { name: 'Ana', username: 'ana', org: 'Sur' } },
     'POST /api/whatsapp/link': errorResponse(400, 'Este enlace venció.'),
   })
-  const screen = await renderScreen(<WhatsappLinking />, { at: `/whatsapp-login#${'b'.repeat(42)}` })
+  const screen = await renderScreen(<WhatsappLinkPage />, { at: `/whatsapp-login#${'b'.repeat(42)}` })
   await expect.element(screen.getByRole('alert')).toHaveTextContent('Este enlace venció.')
   await expect.element(screen.getByRole('button', { name: 'Vincular esta cuenta' })).toBeDisabled()
   expect(requests.at(-1)?.body).toEqual({ token: TOKEN, confirmar: false })

@@ -8,7 +8,7 @@ import { WhatsappCard } from './WhatsappCard.tsx'
 
 const NOTICE_CLASS = 'rounded-card bg-soft px-4 py-3'
 
-export function WhatsappLinking() {
+export function WhatsappLinkPage() {
   const token = useWhatsappToken()
   const { pending, failed, status, retry } = useAuthStatus()
   useReturnAfterSignIn(Boolean(token) && !status?.user)
