@@ -38,7 +38,10 @@ const LIVE_EVENT_KEYS = new Map<string, CacheName[]>([
   ['chat_notice', RUNNING_WORK],
 ])
 
-function staleKeysAfter(event: Record<string, unknown>): CacheName[] {
+/** `ref` is the id of a `chat_notice`'s conversation. `mensaje` is the progress of a `reconcile` run, as JSON text. */
+type LiveEvent = { tipo?: unknown; ref?: unknown; mensaje?: unknown }
+
+function staleKeysAfter(event: LiveEvent): CacheName[] {
   if (event.tipo !== 'reconcile') return LIVE_EVENT_KEYS.get(asText(event.tipo)) ?? []
   const { stage } = asRecord(parseJson(asText(event.mensaje)))
   return stage === 'done' || stage === 'error'
@@ -46,7 +49,7 @@ function staleKeysAfter(event: Record<string, unknown>): CacheName[] {
     : ['reconcilers']
 }
 
-function notifyScreens(event: Record<string, unknown>) {
+function notifyScreens(event: LiveEvent) {
   if (event.tipo === 'chat_notice' && event.ref)
     dispatchEvent(new CustomEvent('brivok:chat-notice', { detail: event.ref }))
   if (event.tipo === 'reconcile') dispatchEvent(new CustomEvent('brivok:reconcile', { detail: event }))
