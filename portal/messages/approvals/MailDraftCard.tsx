@@ -21,7 +21,7 @@ import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { recordsOf, textsOf } from '../cards/parts/cardValues.ts'
 import { mailDraftQuery } from '../mailDraftQuery.ts'
 import { OUTGOING_MAIL_QUERY_KEY } from '../mailForm.ts'
-import type { Result } from '../results/toolResult.ts'
+import type { ToolResult } from '../results/toolResult.ts'
 import { ignoreMisplacedClick } from './ignoreMisplacedClick.ts'
 
 const SENDING_POLL_MS = 3000
@@ -29,7 +29,7 @@ const STATES = ['draft', 'sending', 'sent', 'provider_draft', 'review'] as const
 
 const formatAddresses = (value: unknown) => asText(value) || textsOf(value).join(', ')
 
-type Props = { r: Result; l: Language; navigate: (path: string) => void }
+type Props = { r: ToolResult; l: Language; navigate: (path: string) => void }
 
 /**
  * Shows a mail that the assistant has prepared, and sends it. The tool result `r` is shown only until the stored draft

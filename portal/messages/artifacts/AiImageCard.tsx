@@ -3,9 +3,9 @@ import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DownloadLink } from '../files/DownloadLink.tsx'
 import { Picture } from '../previews/ImagePreview.tsx'
-import type { Result } from '../results/toolResult.ts'
+import type { ToolResult } from '../results/toolResult.ts'
 
-export function AiImageCard({ r }: { r: Result }) {
+export function AiImageCard({ r }: { r: ToolResult }) {
   const t = useTexts(filesTexts)
   const name = asText(r.nombre)
   return (

@@ -23,7 +23,7 @@ import { FileInlinePreview } from '../previews/FileInlinePreview.tsx'
 import { FilePlaceholder } from '../previews/FilePlaceholder.tsx'
 import { FilePreviewDialog } from '../previews/FilePreviewDialog.tsx'
 import type { PreviewedFile } from '../previews/previewedFile.ts'
-import type { Result } from '../results/toolResult.ts'
+import type { ToolResult } from '../results/toolResult.ts'
 import { DriveUploadButton } from './DriveUploadButton.tsx'
 import { useArtifact } from './useArtifact.ts'
 
@@ -71,7 +71,7 @@ function InlinePreview({ file, onOpen }: { file: PreviewedFile; onOpen?: () => v
 }
 
 type Props = {
-  r: Result
+  r: ToolResult
   conversationId?: string
   /** Whether to omit the small preview. */
   compact?: boolean

@@ -5,7 +5,7 @@ import type { Language } from '#locale/language.ts'
 import { filesTexts } from '#locale/texts/files.ts'
 import { textsIn } from '#locale/translate.ts'
 import { rowsText } from '../files/fileView.ts'
-import type { Result } from '../results/toolResult.ts'
+import type { ToolResult } from '../results/toolResult.ts'
 
 type FileFacts = {
   format: string
@@ -18,7 +18,7 @@ type FileFacts = {
  * Returns a line such as "XLSX · 48 KB · Ventas (1.500 filas) · v2". Sheets and slides are known only for the version
  * that belongs to the result `r`.
  */
-export function describeArtifact(r: Result, { format, size, version }: FileFacts, language: Language): string {
+export function describeArtifact(r: ToolResult, { format, size, version }: FileFacts, language: Language): string {
   const sheets = asList(r.hojas).map(asRecord)
   const slides = asNumber(r.diapositivas) ?? sheets.length
   const contents =

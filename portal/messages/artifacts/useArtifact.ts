@@ -4,11 +4,11 @@ import { asNumber, asText } from '#base/values.ts'
 import { openArtifactPanel, useArtifactPanel } from '#conversations/panels.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { useLanguage } from '#locale/language.ts'
-import { idText, type Result } from '../results/toolResult.ts'
+import { idText, type ToolResult } from '../results/toolResult.ts'
 import { describeArtifact } from './describeArtifact.ts'
 
 /** Returns the file that a result delivered, in the version that the user has chosen. */
-export function useArtifact(r: Result, conversationId?: string) {
+export function useArtifact(r: ToolResult, conversationId?: string) {
   const language = useLanguage()
   const resultId = idText(r.id) ?? ''
   const resultFormat = asText(r.formato) || 'pdf'

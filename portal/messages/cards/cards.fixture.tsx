@@ -1,9 +1,9 @@
 // Results in unusual forms that a server may send.
 import type { ToolPart } from '#conversations/messageTypes.ts'
 import { step } from '../messages.fixture.ts'
-import { PartBoundary } from '../PartBoundary.tsx'
 import type { QuestionChoice } from '../questions/questionChoice.ts'
 import { ToolResultView } from '../results/ToolResultView.tsx'
+import { ToolResultBoundary } from '../ToolResultBoundary.tsx'
 
 export const times = <Row,>(length: number, row: (index: number) => Row) =>
   Array.from({ length }, (_, index) => row(index))
@@ -14,9 +14,9 @@ export function Results({ steps, choice }: { steps: ToolPart[]; choice?: Questio
   return (
     <div className="flex flex-col gap-3.5">
       {steps.map((part, index) => (
-        <PartBoundary key={index}>
+        <ToolResultBoundary key={index}>
           <ToolResultView part={part} hide={false} cid="c" choice={choice} />
-        </PartBoundary>
+        </ToolResultBoundary>
       ))}
     </div>
   )

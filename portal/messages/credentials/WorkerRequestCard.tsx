@@ -10,7 +10,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { type TextKey, useTexts } from '#locale/translate.ts'
 import { textsOf } from '../cards/parts/cardValues.ts'
-import { idText, type Result } from '../results/toolResult.ts'
+import { idText, type ToolResult } from '../results/toolResult.ts'
 import { parseFields } from './credentialRules.ts'
 import { PlatformCredentialsLauncher } from './PlatformCredentialsDialog.tsx'
 import { SecureConnectionLauncher } from './SecureConnectionLauncher.tsx'
@@ -22,7 +22,7 @@ const REQUEST_STATE_LABELS = new Map<unknown, [TextKey<typeof chatTexts>, PillTo
   ['cancelada', ['chat.cancelada', 'neutral']],
 ])
 
-type Props = { r: Result; cid: string }
+type Props = { r: ToolResult; cid: string }
 
 function NextStepButton({ r, cid }: Props) {
   const t = useTexts(chatTexts)

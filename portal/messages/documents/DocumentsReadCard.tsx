@@ -12,12 +12,12 @@ import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
 import { formatAmount, recordsOf, textsOf, trimmedText } from '../cards/parts/cardValues.ts'
 import { FoldButton } from '../cards/parts/ExpandableRows.tsx'
-import type { Result } from '../results/toolResult.ts'
+import type { ToolResult } from '../results/toolResult.ts'
 import { useOutcomeSummary } from './outcomeSummary.ts'
 
 const MAX_INITIALLY_OPEN = 6
 
-function DocumentRow({ row }: { row: Result }) {
+function DocumentRow({ row }: { row: Record<string, unknown> }) {
   const t = useTexts(cardTexts)
   const valid = row.valido === true
   return (
@@ -35,7 +35,7 @@ function DocumentRow({ row }: { row: Result }) {
   )
 }
 
-export function DocumentsReadCard({ r }: { r: Result }) {
+export function DocumentsReadCard({ r }: { r: ToolResult }) {
   const t = useTexts(chatTexts)
   const documents = recordsOf(r.documentos)
   const [open, setOpen] = useState(documents.length <= MAX_INITIALLY_OPEN)

@@ -11,7 +11,7 @@ import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
 import { lookUp, recordsOf, trimmedText } from '../cards/parts/cardValues.ts'
 import { FoldButton } from '../cards/parts/ExpandableRows.tsx'
-import type { Result } from '../results/toolResult.ts'
+import type { ToolResult } from '../results/toolResult.ts'
 import { type ChatTextKey, useOutcomeSummary } from './outcomeSummary.ts'
 import { SendPreview } from './SendPreview.tsx'
 
@@ -41,7 +41,7 @@ const SENDING_COUNTS = {
 } as const
 
 /** Returns the overall state. It is "Enviado" only if something was sent. */
-function overallStateLabel(r: Result, rows: Result[]): StateLabel | undefined {
+function overallStateLabel(r: ToolResult, rows: Record<string, unknown>[]): StateLabel | undefined {
   if (r.simulado) return ['chat.simulacion', 'accent']
   const hasAny = (count: unknown, state: string) =>
     Boolean(asNumber(count)) || rows.some(({ estado }) => estado === state)
@@ -50,7 +50,7 @@ function overallStateLabel(r: Result, rows: Result[]): StateLabel | undefined {
   return failed ? ['chat.error_estado', 'bad'] : undefined
 }
 
-function SentDocumentRow({ row }: { row: Result }) {
+function SentDocumentRow({ row }: { row: Record<string, unknown> }) {
   const t = useTexts(chatTexts)
   const state = trimmedText(row.estado)
   const [labelKey, tone] = lookUp(SENT_STATE_LABELS, state) ?? []
@@ -64,7 +64,7 @@ function SentDocumentRow({ row }: { row: Result }) {
   )
 }
 
-export function DocumentsSentCard({ r }: { r: Result }) {
+export function DocumentsSentCard({ r }: { r: ToolResult }) {
   const t = useTexts(chatTexts)
   const [previewOpen, setPreviewOpen] = useState(false)
   const rows = recordsOf(r.detalle)

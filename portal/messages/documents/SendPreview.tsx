@@ -1,8 +1,7 @@
 import { CardTable } from '../cards/parts/CardTable.tsx'
-import type { Result } from '../results/toolResult.ts'
 import { buildPreviewTables } from './buildPreviewTables.ts'
 
-export function SendPreview({ data, label }: { data: Result; label: string }) {
+export function SendPreview({ data, label }: { data: Record<string, unknown>; label: string }) {
   const { fields, columns, lines } = buildPreviewTables(data)
   return (
     <>

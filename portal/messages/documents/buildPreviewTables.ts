@@ -1,6 +1,5 @@
 import { asList, asRecord, isRecord } from '#base/values.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
-import type { Result } from '../results/toolResult.ts'
 
 function formatValue(value: unknown): string {
   if (value == null) return MISSING
@@ -18,7 +17,7 @@ function flattenFields(object: unknown, prefix = ''): Array<[name: string, value
  * Returns tables of what a destination would receive: table rows (`cabecera`, `lineas`) or the body of a request
  * (`cuerpo`).
  */
-export function buildPreviewTables({ cabecera, lineas, cuerpo }: Result) {
+export function buildPreviewTables({ cabecera, lineas, cuerpo }: Record<string, unknown>) {
   const lines = asList(lineas ?? asRecord(cuerpo).DocumentLines).map(asRecord)
   // Omit the columns of the header, which are repeated in every line for destinations that receive table rows.
   const columns = Object.keys(lines[0] ?? {}).filter(

@@ -3,7 +3,7 @@ import { NoticeIcon } from '#locale/brivokUiIcons.ts'
 import { Overline } from '../cards/parts/CardFrame.tsx'
 import { lookUp, trimmedText } from '../cards/parts/cardValues.ts'
 import { type CardTextKey, createCardTranslator } from '../cards/parts/createCardTranslator.ts'
-import { type ListViewProps, ResultList } from './ResultList.tsx'
+import { type ListViewProps, ResultViewFrame } from './ResultViewFrame.tsx'
 
 const FINDING_KIND_LABELS: Record<string, CardTextKey> = {
   cobro: 'card.finding_charge',
@@ -15,7 +15,7 @@ export function CollectionsAuditView({ data, l }: ListViewProps) {
   const { hallazgos, revisadas } = asRecord(data)
   const checked = asNumber(revisadas)
   return (
-    <ResultList
+    <ResultViewFrame
       icon={NoticeIcon}
       title={t('card.audit')}
       description={checked !== undefined && t.count('card.checked', checked)}
@@ -33,6 +33,6 @@ export function CollectionsAuditView({ data, l }: ListViewProps) {
           <p className="text-muted text-note">{trimmedText(finding.sugerencia)}</p>
         </li>
       )}
-    </ResultList>
+    </ResultViewFrame>
   )
 }

@@ -3,12 +3,17 @@ import { DocumentStackIcon } from '#locale/brivokUiIcons.ts'
 import { CardRow } from '../cards/parts/CardRows.tsx'
 import { formatAmount, textsOf, trimmedText } from '../cards/parts/cardValues.ts'
 import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
-import { type ListViewProps, ResultList } from './ResultList.tsx'
+import { type ListViewProps, ResultViewFrame } from './ResultViewFrame.tsx'
 
 export function DocumentListView({ data, l }: ListViewProps) {
   const t = createCardTranslator(l)
   return (
-    <ResultList icon={DocumentStackIcon} title={t('card.documents')} list={data} emptyText={t('card.no_documents')}>
+    <ResultViewFrame
+      icon={DocumentStackIcon}
+      title={t('card.documents')}
+      list={data}
+      emptyText={t('card.no_documents')}
+    >
       {({ emisor, numero, fecha, valido, errores, total, moneda }, key) => (
         <CardRow
           key={key}
@@ -22,6 +27,6 @@ export function DocumentListView({ data, l }: ListViewProps) {
           figure={formatAmount(total, moneda)}
         />
       )}
-    </ResultList>
+    </ResultViewFrame>
   )
 }

@@ -5,7 +5,7 @@ import { formatCents } from '#locale/formatNumbers.ts'
 import { CardRow } from '../cards/parts/CardRows.tsx'
 import { lookUp, trimmedText } from '../cards/parts/cardValues.ts'
 import { type CardTextKey, createCardTranslator } from '../cards/parts/createCardTranslator.ts'
-import { type ListViewProps, ResultList } from './ResultList.tsx'
+import { type ListViewProps, ResultViewFrame } from './ResultViewFrame.tsx'
 
 const INVOICE_STATE_LABELS: Record<string, CardTextKey> = {
   draft: 'card.draft',
@@ -23,7 +23,7 @@ export function InvoiceListView({ data, l }: ListViewProps) {
   const total = asNumber(asRecord(data).total)
   const n = asList(items).length
   return (
-    <ResultList
+    <ResultViewFrame
       icon={DocumentTextIcon}
       title={t('card.invoices')}
       description={total !== undefined && t.count('card.found', total)}
@@ -47,6 +47,6 @@ export function InvoiceListView({ data, l }: ListViewProps) {
           />
         )
       }}
-    </ResultList>
+    </ResultViewFrame>
   )
 }

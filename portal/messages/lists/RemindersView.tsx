@@ -5,7 +5,7 @@ import { MISSING } from '#locale/formatNumbers.ts'
 import { CardRow } from '../cards/parts/CardRows.tsx'
 import { lookUp, trimmedText } from '../cards/parts/cardValues.ts'
 import { type CardTextKey, createCardTranslator } from '../cards/parts/createCardTranslator.ts'
-import { type ListViewProps, ResultList } from './ResultList.tsx'
+import { type ListViewProps, ResultViewFrame } from './ResultViewFrame.tsx'
 
 const REMINDER_REPEAT_LABELS: Record<string, CardTextKey> = {
   diaria: 'card.daily',
@@ -17,7 +17,7 @@ const REMINDER_REPEAT_LABELS: Record<string, CardTextKey> = {
 export function RemindersView({ data, l }: ListViewProps) {
   const t = createCardTranslator(l)
   return (
-    <ResultList
+    <ResultViewFrame
       icon={BellAlertIcon}
       title={t('card.reminders')}
       description={t('card.argentine_time')}
@@ -40,6 +40,6 @@ export function RemindersView({ data, l }: ListViewProps) {
           />
         )
       }}
-    </ResultList>
+    </ResultViewFrame>
   )
 }

@@ -1,7 +1,7 @@
 import { asList, asRecord } from '#base/values.ts'
 import type { ToolPart } from '#conversations/messageTypes.ts'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
-import { PartBoundary } from '../PartBoundary.tsx'
+import { ToolResultBoundary } from '../ToolResultBoundary.tsx'
 import type { QuestionChoice } from './questionChoice.ts'
 
 const QuestionCard = lazyComponent(() => import('./QuestionCard.tsx'), 'QuestionCard')
@@ -22,9 +22,9 @@ export function QuestionPrompt({ part, choice }: { part: ToolPart; choice: Quest
   const r = asRecord(part.result)
   const count = countQuestions(part)
   return (
-    <PartBoundary>
+    <ToolResultBoundary>
       {count > 1 && <QuestionCard preguntas={asList(r.preguntas)} choice={choice} />}
       {count === 1 && <SingleQuestionCard r={r} choice={choice} />}
-    </PartBoundary>
+    </ToolResultBoundary>
   )
 }

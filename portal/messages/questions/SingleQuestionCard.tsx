@@ -5,14 +5,14 @@ import { ArrowUpIcon, CheckIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { questionTexts } from '#locale/texts/questions.ts'
 import { useTexts } from '#locale/translate.ts'
-import type { Result } from '../results/toolResult.ts'
+import type { ToolResult } from '../results/toolResult.ts'
 import { joinChoices } from './joinChoices.ts'
 import { collectAnswers, findChosenOptions, parseQuestion } from './offeredQuestion.ts'
 import { FreeAnswer, QuestionFrame, QuestionOptions, SendRow } from './QuestionParts.tsx'
 import type { QuestionChoice } from './questionChoice.ts'
 
 /** A single question. If only one option can be chosen, a click on it sends the answer. */
-export function SingleQuestionCard({ r, choice }: { r: Result; choice: QuestionChoice }) {
+export function SingleQuestionCard({ r, choice }: { r: ToolResult; choice: QuestionChoice }) {
   const t = useTexts(commonTexts, questionTexts)
   const [chosen, setChosen] = useState<string[]>([])
   const [typed, setTyped] = useState('')

@@ -4,9 +4,9 @@ import { useLanguage } from '#locale/language.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
 import { SummaryCard } from '../cards/SummaryCard.tsx'
-import { PartBoundary } from '../PartBoundary.tsx'
+import { ToolResultBoundary } from '../ToolResultBoundary.tsx'
 import { FileArtifactCard, InvoiceDesignApproval } from './lazyViews.tsx'
-import type { Result } from './toolResult.ts'
+import type { ToolResult } from './toolResult.ts'
 
 const PdfPreview = lazyComponent(() => import('#kit/pdf/PdfPreview.tsx'), 'PdfPreview')
 
@@ -16,13 +16,13 @@ function DesignApprovalGate({ approval }: { approval: unknown }) {
   const { id, revision } = asRecord(approval)
   if (typeof id !== 'string' || typeof revision !== 'number') return null
   return (
-    <PartBoundary key={`${id}:${revision}`}>
+    <ToolResultBoundary key={`${id}:${revision}`}>
       <InvoiceDesignApproval id={id} revision={revision} l={language} />
-    </PartBoundary>
+    </ToolResultBoundary>
   )
 }
 
-export function PdfResult({ r, cid, invoiceDesign = false }: { r: Result; cid: string; invoiceDesign?: boolean }) {
+export function PdfResult({ r, cid, invoiceDesign = false }: { r: ToolResult; cid: string; invoiceDesign?: boolean }) {
   const t = useTexts(messageTexts)
   const title = asText(r.nombre) || asText(r.name) || t(invoiceDesign ? 'msg.invoice_preview' : 'msg.preview')
   const lacksAccount = invoiceDesign && asList(r.faltantes).includes('Cuenta de cobro')
@@ -30,9 +30,9 @@ export function PdfResult({ r, cid, invoiceDesign = false }: { r: Result; cid: s
     <div className="flex flex-col gap-2">
       <FileArtifactCard r={r} conversationId={cid} compact>
         {(url) => (
-          <PartBoundary loading={t('msg.preview_loading')}>
+          <ToolResultBoundary loading={t('msg.preview_loading')}>
             <PdfPreview src={url} title={title} item={invoiceDesign ? 'factura' : 'archivo'} />
-          </PartBoundary>
+          </ToolResultBoundary>
         )}
       </FileArtifactCard>
       <DesignApprovalGate approval={r.aprobacionDiseno} />
@@ -41,7 +41,7 @@ export function PdfResult({ r, cid, invoiceDesign = false }: { r: Result; cid: s
   )
 }
 
-export function DesignApprovalResult({ r }: { r: Result }) {
+export function DesignApprovalResult({ r }: { r: ToolResult }) {
   const t = useTexts(messageTexts)
   return (
     <div className="flex flex-col gap-2 empty:hidden">

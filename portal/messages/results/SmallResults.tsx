@@ -9,11 +9,11 @@ import { chatTexts } from '#locale/texts/chat.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
 import { SummaryCard } from '../cards/SummaryCard.tsx'
-import { PartBoundary } from '../PartBoundary.tsx'
 import { pairQuestionsWithAnswers } from '../questions/pairQuestionsWithAnswers.ts'
+import { ToolResultBoundary } from '../ToolResultBoundary.tsx'
 import { WidgetCard } from './lazyViews.tsx'
 import { SectionLink } from './ScreenLinks.tsx'
-import { idText, type Result } from './toolResult.ts'
+import { idText, type ToolResult } from './toolResult.ts'
 
 const MAX_ANSWER_LENGTH = 240
 
@@ -25,7 +25,7 @@ function formatCount(value: unknown): string {
   return count === undefined ? MISSING : formatNumber(count)
 }
 
-export function BatchResult({ r }: { r: Result }) {
+export function BatchResult({ r }: { r: ToolResult }) {
   const t = useTexts(messageTexts)
   const screen = safePortalPath(r.abrir)
   const counts = { total: formatCount(r.total), prepared: formatCount(r.prepared), issues: formatCount(r.issues) }
@@ -40,21 +40,21 @@ export function BatchResult({ r }: { r: Result }) {
   )
 }
 
-export function ChartResult({ r }: { r: Result }) {
+export function ChartResult({ r }: { r: ToolResult }) {
   const t = useTexts(messageTexts)
   const note = asText(asRecord(r.publico).nota)
   return (
     <div className="flex flex-col gap-2">
       {Boolean(r.ejemplo) && <Pill className="self-start">{t('msg.chart_example')}</Pill>}
       {note && <p className="text-compact text-muted">{note}</p>}
-      <PartBoundary loading={t('msg.chart_loading')}>
+      <ToolResultBoundary loading={t('msg.chart_loading')}>
         <WidgetCard w={asWidget(r.widget)} preview interactiveSnapshot />
-      </PartBoundary>
+      </ToolResultBoundary>
     </div>
   )
 }
 
-export function PlacedWidget({ r, cid }: { r: Result; cid: string }) {
+export function PlacedWidget({ r, cid }: { r: ToolResult; cid: string }) {
   const t = useTexts(chatTexts)
   return (
     <>
@@ -64,7 +64,7 @@ export function PlacedWidget({ r, cid }: { r: Result; cid: string }) {
   )
 }
 
-export function NewSection({ section, cid }: { section: Result; cid: string }) {
+export function NewSection({ section, cid }: { section: Record<string, unknown>; cid: string }) {
   const t = useTexts(chatTexts)
   return (
     <SectionLink
@@ -77,7 +77,7 @@ export function NewSection({ section, cid }: { section: Result; cid: string }) {
 }
 
 /** A question that was answered. An open question is shown above the composer instead. */
-export function AnsweredQuestion({ r, answer }: { r: Result; answer?: string }) {
+export function AnsweredQuestion({ r, answer }: { r: ToolResult; answer?: string }) {
   if (!answer) return null
   return (
     <div className="wrap-anywhere space-y-2 border-l-2 pl-3.5 text-compact text-muted leading-5">

@@ -9,9 +9,9 @@ import { useTexts } from '#locale/translate.ts'
 import { CardView } from '../cards/CardView.tsx'
 import { cardRegistry } from '../cards/cardRegistry.tsx'
 import { parseCard } from '../cards/parseCard.ts'
-import { PartBoundary } from '../PartBoundary.tsx'
 import { preloadAnswerCode } from '../preloadAnswerCode.ts'
 import type { QuestionChoice } from '../questions/questionChoice.ts'
+import { ToolResultBoundary } from '../ToolResultBoundary.tsx'
 import { chooseView, type ViewName } from './chooseView.ts'
 import { DesignApprovalResult, PdfResult } from './DocumentResults.tsx'
 import { presentedSteps } from './hiddenParts.ts'
@@ -19,7 +19,7 @@ import * as lazy from './lazyViews.tsx'
 import { ScreenLink } from './ScreenLinks.tsx'
 import { AnsweredQuestion, BatchResult, ChartResult, NewSection, PlacedWidget } from './SmallResults.tsx'
 import { cardKindOf } from './subjects.ts'
-import { effectiveResult, presentationsOf, type Result } from './toolResult.ts'
+import { effectiveResult, presentationsOf, type ToolResult } from './toolResult.ts'
 
 type Props = {
   part: ToolPart
@@ -27,10 +27,10 @@ type Props = {
   /** Whether another result replaces this one. A few views, such as forms, are shown all the same. */
   hide: boolean
   cid: string
-  latestReconciliation?: Result
+  ultimaConciliacion?: ToolResult
 }
 
-function MailDraft({ r }: { r: Result }) {
+function MailDraft({ r }: { r: ToolResult }) {
   return <lazy.MailDraftCard r={r} l={useLanguage()} navigate={useNavigate()} />
 }
 
@@ -59,9 +59,9 @@ function NamedView({ view, part, cid, choice }: Props & { view: ViewName }) {
     request: () => <lazy.WorkerRequestCard r={r} cid={cid} />,
     widget: () => <PlacedWidget r={r} cid={cid} />,
     canvas: () => (
-      <PartBoundary loading={t('msg.canvas_loading')}>
+      <ToolResultBoundary loading={t('msg.canvas_loading')}>
         <lazy.CanvasCard id={String(r.id)} cid={cid} />
-      </PartBoundary>
+      </ToolResultBoundary>
     ),
     section: () => <NewSection section={r} cid={cid} />,
     template: () => <NewSection section={asRecord(r.seccion)} cid={cid} />,
@@ -70,9 +70,9 @@ function NamedView({ view, part, cid, choice }: Props & { view: ViewName }) {
   return views[view]()
 }
 
-function ResultCard({ part, cid, choice, latestReconciliation }: Props) {
+function ResultCard({ part, cid, choice, ultimaConciliacion }: Props) {
   const language = useLanguage()
-  const result = (cardKindOf(part) === 'conciliacion' && latestReconciliation) || effectiveResult(part)
+  const result = (cardKindOf(part) === 'conciliacion' && ultimaConciliacion) || effectiveResult(part)
   const card = useMemo(() => parseCard(result), [result])
   return card && <CardView card={card} l={language} cid={cid} choice={choice} />
 }
@@ -85,13 +85,13 @@ preloadAnswerCode(() => {
   }
 })
 
-/** Shows the result of a step, if there is something to show. Use this inside a `PartBoundary`. */
+/** Shows the result of a step, if there is something to show. Use this inside a `ToolResultBoundary`. */
 export const ToolResultView = memo(function Step(props: Props): ReactNode {
   if (presentationsOf(props.part).length > 0) {
     return presentedSteps(props.part).map((step, index) => (
-      <PartBoundary key={index}>
+      <ToolResultBoundary key={index}>
         <Step {...props} part={step} />
-      </PartBoundary>
+      </ToolResultBoundary>
     ))
   }
   const view = chooseView(props.part, props.hide)

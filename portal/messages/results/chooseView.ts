@@ -3,11 +3,11 @@ import type { ToolPart } from '#conversations/messageTypes.ts'
 import { safePortalPath } from '#core/safeUrls.ts'
 import { parseCard } from '../cards/parseCard.ts'
 import { SUPERSEDABLE_CARDS } from './subjects.ts'
-import { BATCH_COMMANDS, commandAndResultOf, effectiveResult, type Result, WIDGET_COMMANDS } from './toolResult.ts'
+import { BATCH_COMMANDS, commandAndResultOf, effectiveResult, type ToolResult, WIDGET_COMMANDS } from './toolResult.ts'
 
 const isList = Array.isArray
 
-function listsInvoices({ items }: Result, { vista, comprobante }: Result): boolean {
+function listsInvoices({ items }: ToolResult, { vista, comprobante }: Record<string, unknown>): boolean {
   const wholeInvoices = asList(items).every((item) => isRecord(item) && 'customer' in item && 'totals' in item)
   return isList(items) && wholeInvoices && (!vista || vista === 'comprobantes') && !comprobante
 }

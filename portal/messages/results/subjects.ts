@@ -8,11 +8,11 @@ import {
   commandAndResultOf,
   effectiveResult,
   idText,
-  type Result,
+  type ToolResult,
   WIDGET_COMMANDS,
 } from './toolResult.ts'
 
-type FindSubject = (command: string, r: Result) => string | undefined | false
+type FindSubject = (command: string, r: ToolResult) => string | undefined | false
 
 const DESIGN_COMMANDS = ['preparar_diseno_factura', 'guardar_formato_factura', 'enviar_diseno_factura']
 const QUERY_COMMANDS = ['ver_recordatorios', 'auditar_cobros', 'listar_documentos', 'consultar_facturacion']
@@ -23,7 +23,7 @@ export const SUPERSEDABLE_CARDS = [...SUMMARY_CARDS, 'actualizacion', 'conciliac
 
 const createSubjectKey = (kind: string, name: unknown) => idText(name) && `${kind}:${name}`
 const subjectOfCommand =
-  (wanted: string, kind: string, name: (r: Result) => unknown): FindSubject =>
+  (wanted: string, kind: string, name: (r: ToolResult) => unknown): FindSubject =>
   (command, r) =>
     command === wanted && createSubjectKey(kind, name(r))
 

@@ -3,7 +3,7 @@
 import { asList, asRecord, asText, isRecord } from '#base/values.ts'
 import type { MessagePart, ToolPart } from '#conversations/messageTypes.ts'
 
-export type Result = Record<string, unknown>
+export type ToolResult = Record<string, unknown>
 
 const wrappedCallOf = (step: ToolPart) => asRecord(asRecord(step.result).brivok)
 
@@ -22,7 +22,7 @@ export const successfulSteps = (parts: MessagePart[]) =>
 export const presentationsOf = (step: ToolPart) => asList(asRecord(step.result).presentaciones).map(asRecord)
 
 /** Returns the result itself, the wrapped one and the presented ones. */
-export function allResultsOf(step: ToolPart): Result[] {
+export function allResultsOf(step: ToolPart): ToolResult[] {
   const presented = presentationsOf(step).map(({ resultado }) => resultado)
   return [step.result, wrappedCallOf(step).resultado, ...presented].filter(isRecord)
 }

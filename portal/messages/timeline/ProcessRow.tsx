@@ -27,21 +27,21 @@ function totalWorkMs(blocks: RenderBlock[]): number {
   return timed.reduce((sum, { ms }) => sum + (asNumber(ms) ?? 0), 0)
 }
 
-type Props = { blocks: RenderBlock[]; live: boolean; open: boolean; onToggle: () => void }
+type Props = { bloques: RenderBlock[]; vivo: boolean; open: boolean; onToggle: () => void }
 
 /** A period of the agent's work, as one line that the user can unfold. */
-export function ProcessRow({ blocks, live, open, onToggle }: Props) {
+export function ProcessRow({ bloques, vivo, open, onToggle }: Props) {
   const t = useTexts(chatTexts, messageTexts)
   const sentences = useStepSentences()
-  const steps = stepsOf(blocks)
+  const steps = stepsOf(bloques)
   const lastStep = steps.at(-1)
-  const running = blocks.findLast((block) => block.kind === 'running')
-  const stalled = useStallSeconds([blocks.length, steps.length, running?.name, lastStep?.name].join('|'), live)
-  if (!live && !lastStep) return null
+  const running = bloques.findLast((block) => block.kind === 'running')
+  const stalled = useStallSeconds([bloques.length, steps.length, running?.name, lastStep?.name].join('|'), vivo)
+  if (!vivo && !lastStep) return null
 
   const failed = failedWithKnownReason(lastStep)
   const status = (running && sentences.running(running)) ?? (lastStep && sentences.done(lastStep)) ?? t('chat.pensando')
-  const seconds = totalWorkMs(blocks) / 1000
+  const seconds = totalWorkMs(bloques) / 1000
   const summary = t(seconds >= 1 ? 'msg.worked_for' : 'msg.worked', {
     d: formatDuration(seconds),
     count: `${steps.length} ${t(steps.length === 1 ? 'chat.paso' : 'chat.pasos')}`,
@@ -60,15 +60,15 @@ export function ProcessRow({ blocks, live, open, onToggle }: Props) {
         onClick={toggle}
         className="touch-target flex min-h-7 max-w-full items-center gap-2 rounded-compact text-left text-compact text-muted transition-colors hover:text-ink print:hidden"
       >
-        <StatusIcon live={live} failed={failed} tool={running?.name} />
-        {live && <span className="truncate font-semibold text-ink">{status}</span>}
-        {live && <ElapsedCounter />}
-        {!live && <span>{failed ? `${summary} · ${status}` : summary}</span>}
+        <StatusIcon live={vivo} failed={failed} tool={running?.name} />
+        {vivo && <span className="truncate font-semibold text-ink">{status}</span>}
+        {vivo && <ElapsedCounter />}
+        {!vivo && <span>{failed ? `${summary} · ${status}` : summary}</span>}
         {stalled > 0 && <span className="shrink-0 text-warn">{t('msg.stalled', { m: Math.floor(stalled / 60) })}</span>}
         <ChevronRightIcon className={classNames('size-3.5 transition-transform', open && 'rotate-90')} />
       </button>
-      {open && <ProcessDetail blocks={blocks} />}
-      {!open && live && <LatestSteps steps={running ? steps : steps.slice(0, -1)} />}
+      {open && <ProcessDetail blocks={bloques} />}
+      {!open && vivo && <LatestSteps steps={running ? steps : steps.slice(0, -1)} />}
     </div>
   )
 }

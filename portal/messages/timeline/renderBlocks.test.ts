@@ -14,7 +14,7 @@ function sketch(block: RenderBlock): string {
 /** Returns the structure of an answer as text, with each timeline in brackets. */
 function outline(parts: MessagePart[], finished: boolean): string {
   return groupProcessBlocks(mergeStepBlocks(groupParts(parts)), finished)
-    .map((group) => (group.kind === 'proceso' ? `[${group.blocks.map(sketch).join(' ')}]` : sketch(group.block)))
+    .map((group) => (group.kind === 'proceso' ? `[${group.bloques.map(sketch).join(' ')}]` : sketch(group.block)))
     .join(' ')
 }
 

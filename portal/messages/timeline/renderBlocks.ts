@@ -10,7 +10,7 @@ export type RenderBlock =
 
 /** A timeline (`proceso`) or a single block. `index` is the index of the group's first block. */
 export type TurnGroup = { index: number } & (
-  | { kind: 'proceso'; blocks: RenderBlock[] }
+  | { kind: 'proceso'; bloques: RenderBlock[] }
   | { kind: 'bloque'; block: RenderBlock }
 )
 
@@ -85,8 +85,8 @@ export function groupProcessBlocks(blocks: RenderBlock[], foldRemarks: boolean):
     const isRemark = block.kind === 'text' && index < lastSteps && blocks[index + 1]?.kind !== 'options'
     const last = groups.at(-1)
     if (!isAgentWork(block) && !(folds && isRemark)) groups.push({ kind: 'bloque', index, block })
-    else if (last?.kind === 'proceso') last.blocks.push(block)
-    else groups.push({ kind: 'proceso', index, blocks: [block] })
+    else if (last?.kind === 'proceso') last.bloques.push(block)
+    else groups.push({ kind: 'proceso', index, bloques: [block] })
   }
   return groups
 }

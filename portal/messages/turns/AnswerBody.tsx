@@ -2,11 +2,11 @@ import { type ReactNode, useMemo, useState } from 'react'
 import type { AssistantMessage, ToolPart } from '#conversations/messageTypes.ts'
 import { AppliedChanges } from '../cards/AppliedChanges.tsx'
 import { gatherAppliedChanges } from '../cards/gatherAppliedChanges.ts'
-import { PartBoundary } from '../PartBoundary.tsx'
 import type { QuestionChoice } from '../questions/questionChoice.ts'
 import { hiddenPartsMap } from '../results/hiddenParts.ts'
 import { ToolResultView } from '../results/ToolResultView.tsx'
 import { latestReconciliationCard } from '../results/toolResult.ts'
+import { ToolResultBoundary } from '../ToolResultBoundary.tsx'
 import { ProcessRow } from '../timeline/ProcessRow.tsx'
 import { groupProcessBlocks, type RenderBlock, stepsOf, type TurnGroup } from '../timeline/renderBlocks.ts'
 import { CatchUpText } from './CatchUpText.tsx'
@@ -33,14 +33,14 @@ const LAST_TIMELINE = 'ultimo'
 export function AnswerBody({ msg, blocks, conversationId, hideRequests, choice, onRetry, onWriting }: Props) {
   const { parts, streaming } = msg
   const hidden = useMemo(() => hiddenPartsMap(parts, hideRequests), [parts, hideRequests])
-  const reconciliation = useMemo(() => latestReconciliationCard(parts), [parts])
+  const ultimaConciliacion = useMemo(() => latestReconciliationCard(parts), [parts])
   const changes = useMemo(() => gatherAppliedChanges(parts), [parts])
   const [opened, setOpened] = useState<Record<string, boolean>>({})
   const groups = groupProcessBlocks(blocks, !streaming)
   const lastWork = groups.findLast(({ kind }) => kind === 'proceso')
   const steps = parts.filter(({ kind }) => kind === 'tool' || kind === 'running')
 
-  const renderSafely = (key: string, content: ReactNode) => <PartBoundary key={key}>{content}</PartBoundary>
+  const renderSafely = (key: string, content: ReactNode) => <ToolResultBoundary key={key}>{content}</ToolResultBoundary>
 
   const renderResult = (part: ToolPart) =>
     renderSafely(
@@ -50,7 +50,7 @@ export function AnswerBody({ msg, blocks, conversationId, hideRequests, choice, 
         choice={choice}
         hide={hidden.has(part)}
         cid={conversationId}
-        latestReconciliation={reconciliation}
+        ultimaConciliacion={ultimaConciliacion}
       />,
     )
 
@@ -62,9 +62,9 @@ export function AnswerBody({ msg, blocks, conversationId, hideRequests, choice, 
     return [
       renderSafely(
         `work ${group.index}`,
-        <ProcessRow blocks={group.blocks} live={live} open={open} onToggle={toggle} />,
+        <ProcessRow bloques={group.bloques} vivo={live} open={open} onToggle={toggle} />,
       ),
-      ...stepsOf(group.blocks).map(renderResult),
+      ...stepsOf(group.bloques).map(renderResult),
       group === lastWork && changes.length > 0 && renderSafely('changes', <AppliedChanges items={changes} />),
     ]
   }
@@ -94,5 +94,8 @@ export function AnswerBody({ msg, blocks, conversationId, hideRequests, choice, 
     }
   }
 
-  return groups.flatMap((group) => (group.kind === 'proceso' ? renderTimeline(group) : renderBlock(group.block)))
+  const renderTurnGroup = (group: TurnGroup) =>
+    group.kind === 'proceso' ? renderTimeline(group) : renderBlock(group.block)
+
+  return groups.flatMap(renderTurnGroup)
 }

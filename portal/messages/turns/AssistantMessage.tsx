@@ -8,11 +8,11 @@ import { useLanguage } from '#locale/language.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
-import { PartBoundary } from '../PartBoundary.tsx'
 import { pairQuestionsWithAnswers } from '../questions/pairQuestionsWithAnswers.ts'
 import type { QuestionChoice } from '../questions/questionChoice.ts'
 import { ProvenanceFooter } from '../sources/ProvenanceFooter.tsx'
 import { SourcesFooter } from '../sources/SourcesFooter.tsx'
+import { ToolResultBoundary } from '../ToolResultBoundary.tsx'
 import { groupParts, mergeStepBlocks, type RenderBlock } from '../timeline/renderBlocks.ts'
 import { ThinkingRow } from '../timeline/ThinkingRow.tsx'
 import { AnswerBody } from './AnswerBody.tsx'
@@ -114,9 +114,9 @@ function AnswerContent({ msg, conversationId, last, busy, answer, onChoose, hide
 export const AssistantMessage = memo(function AssistantMessage(props: Props) {
   return (
     <article className="group/turn relative flex min-w-0 flex-col gap-3.5 pb-1.5 max-md:not-last:pb-6 not-last:not-has-[>footer]:pb-7">
-      <PartBoundary>
+      <ToolResultBoundary>
         <AnswerContent {...props} />
-      </PartBoundary>
+      </ToolResultBoundary>
     </article>
   )
 })

@@ -9,7 +9,6 @@ import { CardTable } from '../cards/parts/CardTable.tsx'
 import { recordsOf, trimmedText } from '../cards/parts/cardValues.ts'
 import { ExpandableRows } from '../cards/parts/ExpandableRows.tsx'
 import { SummaryTile, SummaryTiles } from '../cards/parts/SummaryTile.tsx'
-import type { Result } from '../results/toolResult.ts'
 
 const COLUMNS = [{ name: 'Lugar' }, ...['Compra', 'Venta', 'Dif.'].map((name) => ({ name, figure: true }))]
 
@@ -29,10 +28,10 @@ function findBestPrices(list: unknown) {
   }
 }
 
-const isExchangeRate = ({ nombre, compra, venta, diferencia_pct }: Result) =>
+const isExchangeRate = ({ nombre, compra, venta, diferencia_pct }: Record<string, unknown>) =>
   trimmedText(nombre) && [compra, venta, diferencia_pct].every(Number.isFinite)
 
-const renderCells = (quote: Result) => [
+const renderCells = (quote: Record<string, unknown>) => [
   <div key="place" className="flex @max-md:max-w-28 flex-wrap items-center gap-x-2">
     <span className="font-semibold">{trimmedText(quote.nombre)}</span>
     <span className="text-caption text-muted empty:hidden">{trimmedText(quote.tipo)}</span>

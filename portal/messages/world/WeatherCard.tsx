@@ -10,7 +10,6 @@ import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
 import { lookUp, recordsOf, trimmedText } from '../cards/parts/cardValues.ts'
 import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
-import type { Result } from '../results/toolResult.ts'
 
 const SCROLL_STEP = 240
 const HEADING = 'Pronóstico por hora'
@@ -28,14 +27,14 @@ const CONDITIONS: Record<string, [label: string, icon: Icon]> = {
 
 const formatDegrees = (temperature?: number) => (temperature === undefined ? MISSING : `${Math.round(temperature)}°`)
 
-function formatTemperatureRange(hours: Result[]) {
+function formatTemperatureRange(hours: Record<string, unknown>[]) {
   const known = hours.flatMap(({ temperatura }) => asNumber(temperatura) ?? [])
   return known.length
     ? [...new Set([formatDegrees(Math.min(...known)), formatDegrees(Math.max(...known))])].join(' – ')
     : ''
 }
 
-function HourTile({ hour }: { hour: Result }) {
+function HourTile({ hour }: { hour: Record<string, unknown> }) {
   const [label, Icon] = lookUp(CONDITIONS, hour.estado) ?? [trimmedText(hour.estado) || MISSING, CloudIcon]
   const rain = asNumber(hour.lluvia_prob)
   return (

@@ -7,7 +7,9 @@ import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardNote, CardWarning } from '../cards/parts/CardNote.tsx'
 import { trimmedText } from '../cards/parts/cardValues.ts'
 import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
-import type { Result } from '../results/toolResult.ts'
+
+/** The time at a place. If no time zone was found for the place, `error` is set instead. */
+type ClockEntry = { pedida?: unknown; zona?: unknown; hora?: unknown; fecha?: unknown; utc?: unknown; error?: unknown }
 
 /** Returns "Buenos Aires" for "America/Buenos_Aires". */
 const placeLabel = (text: string) => (text.includes('/') ? text.replace(/.*\//, '').replaceAll('_', ' ') : text)
@@ -18,7 +20,7 @@ function iconForTime(time: string) {
   return hour >= 6 && hour < 18 ? ([SunIcon, 'card.daytime'] as const) : ([MoonIcon, 'card.nighttime'] as const)
 }
 
-function ClockTile({ place, entry, l }: { place: string; entry: Result; l: Language }) {
+function ClockTile({ place, entry, l }: { place: string; entry: ClockEntry; l: Language }) {
   const t = createCardTranslator(l)
   const time = trimmedText(entry.hora)
   const [Icon, meaning] = iconForTime(time)
@@ -43,7 +45,7 @@ function ClockTile({ place, entry, l }: { place: string; entry: Result; l: Langu
 export function WorldClockCard({ card: { datos }, l }: CardProps) {
   const t = createCardTranslator(l)
   const entries = asList(datos.otras).map(asRecord)
-  const placeOf = ({ zona, pedida }: Result) =>
+  const placeOf = ({ zona, pedida }: ClockEntry) =>
     (trimmedText(zona) && trimmedText(zona) === trimmedText(datos.tu_zona) && trimmedText(datos.tu_lugar)) ||
     placeLabel(trimmedText(pedida) || trimmedText(zona))
   const home = asRecord(datos.argentina)

@@ -23,8 +23,8 @@ const renderFailedPart = (retry: () => void, error: unknown) => <FailedPart retr
 // biome-ignore lint/suspicious/noConsole: the only message that the portal logs
 const logRenderError = (error: unknown) => console.error('[tarjeta] no se pudo dibujar', error)
 
-/** Wraps each text, timeline and tool result of an answer, so that an error while rendering affects only that part. */
-export function PartBoundary({ loading, children }: { loading?: string; children: ReactNode }) {
+/** Wraps each tool result, text and timeline of an answer, so that an error while rendering affects only that part. */
+export function ToolResultBoundary({ loading, children }: { loading?: string; children: ReactNode }) {
   const waiting = loading && (
     <p role="status" className="animate-pulse text-compact text-muted">
       {loading}

@@ -4,7 +4,6 @@ import type { Language } from '#locale/language.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardNote } from '../cards/parts/CardNote.tsx'
 import { CardRows } from '../cards/parts/CardRows.tsx'
-import type { Result } from '../results/toolResult.ts'
 
 export type ListViewProps = { data: unknown; l: Language }
 
@@ -13,11 +12,11 @@ type Props = Pick<ComponentProps<typeof CardFrame>, 'icon' | 'title' | 'descript
   /** The text for an empty list. */
   emptyText: string
   footer?: ReactNode
-  children: (entry: Result, key: number) => ReactNode
+  children: (entry: Record<string, unknown>, key: number) => ReactNode
 }
 
-/** The rows that a query found. An empty list shows a note. A result without a list renders nothing. */
-export function ResultList({ list, emptyText, footer, children, ...head }: Props) {
+/** A card with the rows that a query found. An empty list shows a note. A result without a list renders nothing. */
+export function ResultViewFrame({ list, emptyText, footer, children, ...head }: Props) {
   if (!Array.isArray(list)) return null
   return (
     <CardFrame {...head}>
