@@ -5,6 +5,7 @@ import { loadDraft, NEW_CHAT, saveDraft } from '#core/drafts.ts'
 import { readStoredFilters, storeFilters } from '#kit/sections/storedFilters.ts'
 import { fillStorage } from '#tests/support/fillStorage.ts'
 import { bumpAttention } from './attention.ts'
+import { openArtifactPanel, useArtifactPanel } from './chatPanels.ts'
 import {
   emitComposerInsert,
   onComposerFiles,
@@ -18,7 +19,6 @@ import { createPanelWidth } from './createPanelWidth.ts'
 import { pickDesktopFiles, splitDroppedItems } from './desktopFiles.ts'
 import { heldMessages, holdMessageUntil } from './holdMessageUntil.ts'
 import { forgetConversation } from './loading.ts'
-import { openArtifactPanel, useArtifactPanel } from './panels.ts'
 import { resetChatRuntime } from './resetChatRuntime.ts'
 import { currentSectionChat, saveSendTime, sectionChatHistory, setSectionChat } from './sectionChats.ts'
 import { getQueue, queueActions, takeNextMessage } from './sendQueue.ts'

@@ -1,8 +1,8 @@
 // The live state of the section or view that the agent builds while it answers.
 import { createStore, useStore } from '#base/store.ts'
 import type { StudioEvent } from '#core/chat/streamEvents.ts'
+import { closeSidePanels } from './chatPanels.ts'
 import { createPanelWidth } from './createPanelWidth.ts'
-import { closeSidePanels } from './panels.ts'
 
 type StudioChange = Pick<StudioEvent, 'fase' | 'accion' | 'notas'> & {
   id: number

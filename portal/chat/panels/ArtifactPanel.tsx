@@ -5,7 +5,7 @@ import {
   closeArtifactPanel,
   setArtifactPanelWidth,
   useArtifactPanelWidth,
-} from '#conversations/panels.ts'
+} from '#conversations/chatPanels.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { AskAssistantIcon, CloseIcon, ExpandIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'

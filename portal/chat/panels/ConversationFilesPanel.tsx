@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { setFilesPanelOpen } from '#conversations/panels.ts'
+import { setFilesPanelOpen } from '#conversations/chatPanels.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'

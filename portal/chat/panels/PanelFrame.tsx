@@ -1,7 +1,7 @@
 import { type CSSProperties, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react'
 import { useFocusAfterClose } from '#base/lostFocus.ts'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
-import { PANEL_BESIDE_CHAT, panelCountBesideChat } from '#conversations/panels.ts'
+import { PANEL_BESIDE_CHAT, panelCountBesideChat } from '#conversations/chatPanels.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { DialogTitle, Modal } from '#kit/dialogs/Dialog.tsx'

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { setFilesPanelOpen } from '#conversations/panels.ts'
+import { setFilesPanelOpen } from '#conversations/chatPanels.ts'
 import type { AttachedFile } from '#core/api/fileRecords.ts'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'

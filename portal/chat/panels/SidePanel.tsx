@@ -1,5 +1,10 @@
+import {
+  useArtifactPanel,
+  useFilesPanelOpen,
+  useTaskWorkspace,
+  useWorkspacePanelOpen,
+} from '#conversations/chatPanels.ts'
 import { useConversationStatus } from '#conversations/conversationStore.ts'
-import { useArtifactPanel, useFilesPanelOpen, useTaskWorkspace, useWorkspacePanelOpen } from '#conversations/panels.ts'
 import { useStudio } from '#conversations/studio.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'

@@ -1,5 +1,5 @@
 import { useMediaQuery } from '#base/useMediaQuery.ts'
-import { closeTaskWorkspace, type TaskWorkspaceSelection } from '#conversations/panels.ts'
+import { closeTaskWorkspace, type TaskWorkspaceSelection } from '#conversations/chatPanels.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { taskTexts } from '#locale/texts/agentWork.ts'
 import { useTexts } from '#locale/translate.ts'

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { setWorkspacePanelOpen } from '#conversations/panels.ts'
+import { setWorkspacePanelOpen } from '#conversations/chatPanels.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { isOutage } from '#core/api/errors.ts'
 import type { WorkspaceItem } from '#core/api/fileRecords.ts'

@@ -1,6 +1,6 @@
 import { flushSync } from 'react-dom'
+import { closeSidePanels, PANEL_BESIDE_CHAT } from '#conversations/chatPanels.ts'
 import { emitComposerInsert } from '#conversations/composerBus.ts'
-import { closeSidePanels, PANEL_BESIDE_CHAT } from '#conversations/panels.ts'
 import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
 

@@ -1,10 +1,10 @@
-import { useConversationStatus } from '#conversations/conversationStore.ts'
 import {
   setFilesPanelOpen,
   setWorkspacePanelOpen,
   useFilesPanelOpen,
   useWorkspacePanelOpen,
-} from '#conversations/panels.ts'
+} from '#conversations/chatPanels.ts'
+import { useConversationStatus } from '#conversations/conversationStore.ts'
 import { makeRoomForPanel } from '#conversations/studio.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { FolderIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'

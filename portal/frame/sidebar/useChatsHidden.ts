@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { useStore } from '#base/store.ts'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { usePersistentFlag } from '#base/usePersistentFlag.ts'
-import { panelCountBesideChat } from '#conversations/panels.ts'
+import { panelCountBesideChat } from '#conversations/chatPanels.ts'
 
 const ROOM_FOR_ALL = '(min-width: 1280px)'
 

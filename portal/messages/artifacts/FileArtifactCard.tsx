@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import { useLocation } from 'react-router'
 import { useInView } from '#base/useInView.ts'
-import { openArtifactPanel, PANEL_BESIDE_CHAT } from '#conversations/panels.ts'
+import { openArtifactPanel, PANEL_BESIDE_CHAT } from '#conversations/chatPanels.ts'
 import { makeRoomForPanel } from '#conversations/studio.ts'
 import { isOutage } from '#core/api/errors.ts'
 import type { ExportVersion } from '#core/api/fileRecords.ts'

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { asNumber, asText } from '#base/values.ts'
-import { openArtifactPanel, useArtifactPanel } from '#conversations/panels.ts'
+import { openArtifactPanel, useArtifactPanel } from '#conversations/chatPanels.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { useLanguage } from '#locale/language.ts'
 import { idText, type ToolResult } from '../results/toolResult.ts'

@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { clearTaskWorkspace } from '#conversations/panels.ts'
+import { clearTaskWorkspace } from '#conversations/chatPanels.ts'
 import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { times } from '../cards/cards.fixture.tsx'

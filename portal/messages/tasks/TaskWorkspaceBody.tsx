@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import type { TaskWorkspaceSelection } from '#conversations/panels.ts'
+import type { TaskWorkspaceSelection } from '#conversations/chatPanels.ts'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { taskTexts } from '#locale/texts/agentWork.ts'
