@@ -6,7 +6,7 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { PasswordIcon } from '#locale/brivokUiIcons.ts'
-import { PaddedCard } from '../parts/PaddedCard.tsx'
+import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
 
 const LEAVE_DIALOG = {
   title: 'Guardá la clave antes de salir',
@@ -26,7 +26,7 @@ export function AccessCard({ name, access, onKeyStored }: Props) {
   }, [access])
 
   return (
-    <PaddedCard
+    <WorkspaceCard
       title="Acceso para tu integración"
       icon={PasswordIcon}
       description="Compartilo con quien conecta tu sistema. La clave se muestra una sola vez; guardala en un lugar seguro."
@@ -46,6 +46,6 @@ export function AccessCard({ name, access, onKeyStored }: Props) {
           Ya la guardé
         </ActionButton>
       </div>
-    </PaddedCard>
+    </WorkspaceCard>
   )
 }

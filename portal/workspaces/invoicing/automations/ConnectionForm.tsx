@@ -13,7 +13,7 @@ import { voucherTypeForIssuer } from '../invoice/vouchers.ts'
 import { ButtonRow, Form } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
 import { namedOptions } from '../parts/namedOptions.tsx'
-import { PaddedCard } from '../parts/PaddedCard.tsx'
+import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
 
 export const termsForIssuer = ({ id, taxCondition }: Issuer) => ({
   issuerId: id,
@@ -56,7 +56,7 @@ export function ConnectionForm({ initial, setup, disabled, leaveFormRef, onSave,
   }
 
   return (
-    <PaddedCard title={title}>
+    <WorkspaceCard title={title}>
       <Form label={title} onSubmit={() => onSave(typed)}>
         <div className="grid @xl:grid-cols-2 grid-cols-1 gap-x-4 gap-y-3">
           <Field label="Nombre de tu sistema" required>
@@ -113,6 +113,6 @@ export function ConnectionForm({ initial, setup, disabled, leaveFormRef, onSave,
           )}
         </ButtonRow>
       </Form>
-    </PaddedCard>
+    </WorkspaceCard>
   )
 }

@@ -16,7 +16,7 @@ import { confirmRecipient } from '../parts/confirmRecipient.ts'
 import { FetchError } from '../parts/FetchError.tsx'
 import { ButtonRow, Form } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
-import { PaddedCard } from '../parts/PaddedCard.tsx'
+import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
 
 type Props = { customer: Customer; setup: InvoicingSetup; leaveFormRef: RefObject<LeaveForm | null> }
 
@@ -70,7 +70,7 @@ export function CustomerRecipients({ setup }: { setup: InvoicingSetup }) {
   const choose = (next: Customer | null) =>
     leaveFormRef.current ? leaveFormRef.current(() => setCustomer(next)) : setCustomer(next)
   return (
-    <PaddedCard
+    <WorkspaceCard
       title="Destinatarios de tus facturas"
       icon={CustomersIcon}
       description="Autorizá el correo de cada cliente antes de recibir su primera venta."
@@ -92,6 +92,6 @@ export function CustomerRecipients({ setup }: { setup: InvoicingSetup }) {
           </div>
         )}
       </div>
-    </PaddedCard>
+    </WorkspaceCard>
   )
 }

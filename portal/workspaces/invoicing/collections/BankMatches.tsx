@@ -8,9 +8,9 @@ import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 import { pluralize } from '../../shared/pluralize.ts'
 import { FetchError } from '../parts/FetchError.tsx'
-import { PaddedCard } from '../parts/PaddedCard.tsx'
 import { rethrowWithFallbackMessage } from '../parts/rethrowWithFallbackMessage.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
 import { BankMatchRow } from './BankMatchRow.tsx'
 import { bankMatchesQuery } from './queries.ts'
 
@@ -49,7 +49,7 @@ export function BankMatches({ canEdit }: { canEdit: boolean }) {
     )
 
   return (
-    <PaddedCard
+    <WorkspaceCard
       title="Detección automática de cobros en bancos"
       description="Cruza automáticamente los créditos entrantes de tus bancos o resúmenes contra tus facturas con saldo pendiente."
       action={
@@ -95,6 +95,6 @@ export function BankMatches({ canEdit }: { canEdit: boolean }) {
           Para registrarlos como cobros, pedile el permiso a un administrador de tu empresa.
         </p>
       )}
-    </PaddedCard>
+    </WorkspaceCard>
   )
 }

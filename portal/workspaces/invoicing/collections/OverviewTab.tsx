@@ -15,7 +15,7 @@ import { INVOICE_COUNT_LABELS } from '../invoice/states.ts'
 import { FetchError } from '../parts/FetchError.tsx'
 import { FLAT_TILE } from '../parts/LabeledAmount.tsx'
 import { overviewQuery } from '../parts/overviewQuery.ts'
-import { PaddedCard } from '../parts/PaddedCard.tsx'
+import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
 import { CollectionsPanel } from './CollectionsPanel.tsx'
 import { agingQuery, bankMatchesQuery } from './queries.ts'
 
@@ -28,7 +28,7 @@ function BalanceCard({ balance }: { balance: CurrencyBalance }) {
   const percent = collectedPercent(balance)
   const tileProps = (cents: Cents) => ({ value: formatAmount(cents, currency), className: FLAT_TILE })
   return (
-    <PaddedCard
+    <WorkspaceCard
       title={`Saldos · ${currency}`}
       action={<span className="figures text-muted text-note">{`${percent}% cobrado`}</span>}
     >
@@ -50,7 +50,7 @@ function BalanceCard({ balance }: { balance: CurrencyBalance }) {
           valueText={`${percent}%`}
         />
       )}
-    </PaddedCard>
+    </WorkspaceCard>
   )
 }
 
@@ -62,13 +62,13 @@ function Totals({ overview: { balances, states }, onState }: { overview: Invoici
           <BalanceCard key={balance.currency} balance={balance} />
         ))}
         {!balances.length && (
-          <PaddedCard title="Cobros y saldos">
+          <WorkspaceCard title="Cobros y saldos">
             <p className="text-muted">Los saldos aparecen cuando emitís y registrás los cobros de tus facturas.</p>
-          </PaddedCard>
+          </WorkspaceCard>
         )}
       </div>
       {states.length > 0 && (
-        <PaddedCard title="Comprobantes por estado">
+        <WorkspaceCard title="Comprobantes por estado">
           <div className="flex flex-wrap gap-2">
             {states.map(({ state, count }) => (
               <Button key={state} onClick={() => onState(state)} className="grow justify-between print:flex">
@@ -77,7 +77,7 @@ function Totals({ overview: { balances, states }, onState }: { overview: Invoici
               </Button>
             ))}
           </div>
-        </PaddedCard>
+        </WorkspaceCard>
       )}
     </>
   )
@@ -94,9 +94,9 @@ export function OverviewTab({ setup, onState }: Props) {
         <TableSkeleton label="Cargando saldos…" rows={4} cols={4} compact className="rounded-card" />
       )}
       {overview.error && (
-        <PaddedCard title="No pudimos cargar los saldos">
+        <WorkspaceCard title="No pudimos cargar los saldos">
           <FetchError query={overview} />
-        </PaddedCard>
+        </WorkspaceCard>
       )}
       <CollectionsPanel
         setup={setup}

@@ -9,7 +9,7 @@ import { ArrowUpRightIcon } from '#locale/brivokUiIcons.ts'
 import { accountLinkState } from '../../shared/accountLink.ts'
 import { collectedPercent } from '../invoice/amounts.ts'
 import { LabeledAmount } from '../parts/LabeledAmount.tsx'
-import { PaddedCard } from '../parts/PaddedCard.tsx'
+import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
 import { formatBalance } from './customerSheet.ts'
 
 function CustomerBalanceBlock({ balance }: { balance: CustomerBalance }) {
@@ -46,7 +46,7 @@ function MovementsLink({ customer: { id, name }, currency }: { customer: Custome
 }
 
 export const CustomerAccount = ({ customer, balances }: { customer: Customer; balances: CustomerBalance[] }) => (
-  <PaddedCard
+  <WorkspaceCard
     title="Cuenta corriente en BRIVOK"
     action={balances[0] && <MovementsLink customer={customer} currency={balances[0].currency} />}
     description="Facturas, notas y cobros registrados en BRIVOK. Los comprobantes históricos de ARCA se consultan en Comprobantes."
@@ -55,5 +55,5 @@ export const CustomerAccount = ({ customer, balances }: { customer: Customer; ba
       <CustomerBalanceBlock key={balance.currency} balance={balance} />
     ))}
     {!balances.length && <EmptyState>Aún no hay movimientos de cuenta corriente en BRIVOK.</EmptyState>}
-  </PaddedCard>
+  </WorkspaceCard>
 )

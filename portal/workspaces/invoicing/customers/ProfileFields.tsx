@@ -8,7 +8,7 @@ import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
 import { CustomerPicker, UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPicker.tsx'
 import { DOCUMENT_TYPES, VAT_CONDITIONS } from '../invoice/customers.ts'
 import { FieldGrid } from '../parts/Form.tsx'
-import { PaddedCard } from '../parts/PaddedCard.tsx'
+import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
 import type { SheetForm } from './useSheetForm.ts'
 
 const codeOptions = (codes: typeof DOCUMENT_TYPES) => renderOptions(codes.map(({ id, name }) => [id, name] as const))
@@ -23,7 +23,7 @@ export function ProfileFields({ form, locked }: { form: SheetForm; locked: boole
     changeCustomer({ documentType, ...(documentType === UNIDENTIFIED_DOCUMENT && { documentNumber: '0' }) })
 
   return (
-    <PaddedCard title="Datos fiscales y comerciales">
+    <WorkspaceCard title="Datos fiscales y comerciales">
       <FieldGrid>
         <Field label="Nombre o razón social" required>
           <TextInput autoFocus={!customer.id} value={customer.name} onChange={(name) => changeCustomer({ name })} />
@@ -99,6 +99,6 @@ export function ProfileFields({ form, locked }: { form: SheetForm; locked: boole
           className="col-span-full"
         />
       </FieldGrid>
-    </PaddedCard>
+    </WorkspaceCard>
   )
 }

@@ -7,7 +7,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { PlusIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 import { FieldGrid } from '../parts/Form.tsx'
-import { PaddedCard } from '../parts/PaddedCard.tsx'
+import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
 
 export const CONTACTS = {
   texts: {
@@ -62,7 +62,7 @@ export function RepeatedFields<Name extends string>({ texts, labels, rows, canEd
   }
 
   return (
-    <PaddedCard
+    <WorkspaceCard
       title={texts.title}
       action={
         canEdit && (
@@ -105,6 +105,6 @@ export function RepeatedFields<Name extends string>({ texts, labels, rows, canEd
         </fieldset>
       ))}
       {!rows.length && <EmptyState>{texts.none}</EmptyState>}
-    </PaddedCard>
+    </WorkspaceCard>
   )
 }

@@ -99,7 +99,10 @@ export function FiscalFields({ form }: { form: InvoiceForm }) {
         </Select>
       </Field>
       <Field label="Moneda">
-        <Select value={form.currency} onChange={({ target }) => form.changeCurrency(target.value as InvoiceCurrency)}>
+        <Select
+          value={form.currency}
+          onChange={({ target }) => form.changeInvoiceCurrency(target.value as InvoiceCurrency)}
+        >
           {renderOptions(CURRENCIES)}
         </Select>
       </Field>

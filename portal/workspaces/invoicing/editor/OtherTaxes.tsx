@@ -9,7 +9,7 @@ import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
-import { TAX_KIND_LABELS } from '../invoice/vouchers.ts'
+import { EDITOR_TAX_KINDS } from '../invoice/vouchers.ts'
 import { CollapsibleSection } from '../parts/CollapsibleSection.tsx'
 import { INCOMPLETE_TAX, isTaxIncomplete, type TypedTax, toTypedTax } from './typedInvoice.ts'
 import type { InvoiceForm } from './useInvoiceForm.ts'
@@ -54,7 +54,7 @@ export function OtherTaxes({ form: { invoice, currency, change } }: { form: Invo
               placeholder="Otro"
               onChange={({ target }) => changeTax(tax, { id: Number(target.value) })}
             >
-              {renderOptions(TAX_KIND_LABELS)}
+              {renderOptions(EDITOR_TAX_KINDS)}
             </Select>
           </Field>
           <Field label="Nombre del impuesto" required labelClassName="whitespace-nowrap">

@@ -42,7 +42,7 @@ export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
     }))
   }, [])
 
-  async function changeCurrency(currency: InvoiceCurrency) {
+  async function changeInvoiceCurrency(currency: InvoiceCurrency) {
     if (invoice.sourceDocumentId || invoice.sourceOrderId) {
       return runner.showError('La moneda del documento de origen no se puede cambiar.')
     }
@@ -67,7 +67,7 @@ export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
     runner,
     change,
     changeLine,
-    changeCurrency,
+    changeInvoiceCurrency,
     chooseCustomer: (customer?: Customer) => change(changesForCustomer(invoice, issuer, customer)),
   }
 }

@@ -4,7 +4,7 @@ import type { Issuer, VoucherType } from '#core/api/invoicing/setupRecords.ts'
 export const CONCEPT_LABELS = { 1: 'Productos', 2: 'Servicios', 3: 'Productos y servicios' }
 
 /** The labels for the kinds of an `InvoiceTax`. */
-export const TAX_KIND_LABELS = { 1: 'Nacional', 2: 'Provincial', 3: 'Municipal', 4: 'Interno', 99: 'Otro' }
+export const EDITOR_TAX_KINDS = { 1: 'Nacional', 2: 'Provincial', 3: 'Municipal', 4: 'Interno', 99: 'Otro' }
 
 /** The debit and credit notes for credit invoices (FCE). */
 export const FCE_NOTE_TYPES = [202, 203, 207, 208, 212, 213]

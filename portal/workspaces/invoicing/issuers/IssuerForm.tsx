@@ -6,8 +6,8 @@ import { CbuInput } from '../../shared/forms/CbuInput.tsx'
 import { CardActionOutcome } from '../parts/ActionOutcome.tsx'
 import { ButtonRow, FieldGrid, Form } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
-import { PaddedCard } from '../parts/PaddedCard.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
 import {
   ActivityFields,
   type CompanyForm,
@@ -25,7 +25,7 @@ type Props = { form: CompanyForm; action: InvoicingRunner; maySave: boolean; onS
 export function IssuerForm({ form, action, maySave, onSave }: Props) {
   const { values, change } = form
   return (
-    <PaddedCard title="Datos de la empresa">
+    <WorkspaceCard title="Datos de la empresa">
       <Form label="Datos de la empresa" onSubmit={onSave}>
         {!maySave && <Hint>Para guardar necesitás permiso para editar datos y conexiones.</Hint>}
         <FieldGrid>
@@ -72,6 +72,6 @@ export function IssuerForm({ form, action, maySave, onSave }: Props) {
           </Button>
         </ButtonRow>
       </Form>
-    </PaddedCard>
+    </WorkspaceCard>
   )
 }

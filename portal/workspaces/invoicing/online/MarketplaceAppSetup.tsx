@@ -3,7 +3,7 @@ import { SettingsIcon } from '#locale/brivokUiIcons.ts'
 import { ApplicationForm } from '../parts/ApplicationForm.tsx'
 import { FetchError } from '../parts/FetchError.tsx'
 import { Hint } from '../parts/Hint.tsx'
-import { PaddedCard } from '../parts/PaddedCard.tsx'
+import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
 import { commerceApi } from './commerceApi.ts'
 import { useCommerceAction } from './useCommerceAction.ts'
 
@@ -26,7 +26,7 @@ export function MarketplaceAppSetup() {
   const action = useCommerceAction()
   const app = useQuery({ queryKey: ['commerce', 'app'], queryFn: commerceApi.app })
   return (
-    <PaddedCard title="Mercado Libre para BRIVOK" icon={SettingsIcon}>
+    <WorkspaceCard title="Mercado Libre para BRIVOK" icon={SettingsIcon}>
       {app.isPending && <Hint role="status">Cargando configuración…</Hint>}
       {app.data && (
         <ApplicationForm
@@ -38,6 +38,6 @@ export function MarketplaceAppSetup() {
         />
       )}
       <FetchError query={app} />
-    </PaddedCard>
+    </WorkspaceCard>
   )
 }

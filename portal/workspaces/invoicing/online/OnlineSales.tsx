@@ -13,7 +13,7 @@ import { FetchError } from '../parts/FetchError.tsx'
 import { ButtonRow } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
 import { namedOptions } from '../parts/namedOptions.tsx'
-import { PaddedCard } from '../parts/PaddedCard.tsx'
+import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
 import { commerceApi } from './commerceApi.ts'
 import { MarketplaceAccountPanel } from './MarketplaceAccountPanel.tsx'
 import { MarketplaceAppSetup } from './MarketplaceAppSetup.tsx'
@@ -57,7 +57,7 @@ export function OnlineSales({ setup }: { setup: InvoicingSetup }) {
   return (
     <>
       {setup.isGlobalAdmin && <MarketplaceAppSetup />}
-      <PaddedCard
+      <WorkspaceCard
         title="Mercado Libre"
         icon={ShoppingBagIcon}
         description="Reunimos tus pedidos y sus datos fiscales para preparar los comprobantes de tu empresa."
@@ -100,7 +100,7 @@ export function OnlineSales({ setup }: { setup: InvoicingSetup }) {
         {account && <Hint>Los pedidos se actualizan solos. Al conectar, también buscamos los del último mes.</Hint>}
         <ActionLine {...action} />
         <FetchError query={status} />
-      </PaddedCard>
+      </WorkspaceCard>
       {accounts.map(({ id }) => (
         <KeepMounted key={id} visible={id === account?.id}>
           <MarketplaceAccountPanel accountId={id} setup={setup} />

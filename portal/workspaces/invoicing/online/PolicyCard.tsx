@@ -12,7 +12,7 @@ import { FetchError } from '../parts/FetchError.tsx'
 import { ButtonRow, Form } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
 import { namedOptions } from '../parts/namedOptions.tsx'
-import { PaddedCard } from '../parts/PaddedCard.tsx'
+import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
 import { commerceApi } from './commerceApi.ts'
 import type { MarketplacePolicy } from './records.ts'
 import { useCommerceAction } from './useCommerceAction.ts'
@@ -122,10 +122,10 @@ function PolicyForm({ accountId, setup, policy }: Props & { policy: MarketplaceP
 export function PolicyCard({ accountId, setup }: Props) {
   const policy = useQuery({ queryKey: ['commerce', 'policy', accountId], queryFn: () => commerceApi.policy(accountId) })
   return (
-    <PaddedCard title={TITLE}>
+    <WorkspaceCard title={TITLE}>
       {policy.isPending && <Hint role="status">Cargando preferencias…</Hint>}
       {policy.data && <PolicyForm accountId={accountId} setup={setup} policy={policy.data} />}
       <FetchError query={policy} />
-    </PaddedCard>
+    </WorkspaceCard>
   )
 }

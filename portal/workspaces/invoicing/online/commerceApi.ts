@@ -8,9 +8,8 @@ import type { MarketplaceApp, MarketplaceOrderPage, MarketplacePolicy, Marketpla
 
 const READ_LIMIT_MS = 30_000
 
-const { get, post, put, del, postReadOnly } = createRequestMethods(
-  createInvoicingRequest(path`/commerce`, READ_LIMIT_MS),
-)
+const commerceRequest = createInvoicingRequest(path`/commerce`, READ_LIMIT_MS)
+const { get, post, put, del, postReadOnly } = createRequestMethods(commerceRequest)
 
 export const commerceApi = {
   status: () => get(path`/mercadolibre`, responseWith<MarketplaceStatus>({ accounts: 'rows' })),

@@ -3,8 +3,8 @@ import { Button } from '#core/ui/Button.tsx'
 import { CardActionOutcome } from './ActionOutcome.tsx'
 import { ButtonRow, FieldGrid, Form } from './Form.tsx'
 import { Hint } from './Hint.tsx'
-import { PaddedCard } from './PaddedCard.tsx'
 import type { RecordForm } from './useRecordForm.ts'
+import { WorkspaceCard } from './WorkspaceCard.tsx'
 
 type Props = {
   title: string
@@ -17,7 +17,7 @@ type Props = {
 
 export function RecordFormCard({ title, form: { action, clear }, saveLabel, canEdit, onSave, children }: Props) {
   return (
-    <PaddedCard title={title}>
+    <WorkspaceCard title={title}>
       <Form label={title} onSubmit={onSave}>
         {!canEdit && <Hint>Para guardar necesitás permiso para editar datos.</Hint>}
         {/* Disable the fields while saving. If the user went on typing into a new record, the next save would
@@ -35,6 +35,6 @@ export function RecordFormCard({ title, form: { action, clear }, saveLabel, canE
           </Button>
         </ButtonRow>
       </Form>
-    </PaddedCard>
+    </WorkspaceCard>
   )
 }

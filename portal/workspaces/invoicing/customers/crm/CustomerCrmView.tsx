@@ -19,7 +19,7 @@ import type { FormSwitch } from '../../../shared/page/useOpenTabAndForm.ts'
 import { pluralize } from '../../../shared/pluralize.ts'
 import { ActionOutcome } from '../../parts/ActionOutcome.tsx'
 import { FetchError } from '../../parts/FetchError.tsx'
-import { PaddedCard } from '../../parts/PaddedCard.tsx'
+import { WorkspaceCard } from '../../parts/WorkspaceCard.tsx'
 import { NewActivityForm, NewDealForm } from './CrmForms.tsx'
 import { Timeline } from './Timeline.tsx'
 
@@ -93,7 +93,7 @@ export function CustomerCrmView({ customerId, customerName, onInvoice }: Props) 
     <>
       <FetchError query={record} lead={LOAD_ERROR} />
       <ActionOutcome {...action} />
-      <PaddedCard
+      <WorkspaceCard
         title="Oportunidades comerciales"
         description={joinWithDots(
           pluralize(summary.openDeals, 'abierta', 'abiertas'),
@@ -124,7 +124,7 @@ export function CustomerCrmView({ customerId, customerName, onInvoice }: Props) 
         ) : (
           <EmptyState className="min-h-0">Todavía no hay oportunidades vinculadas a este cliente.</EmptyState>
         )}
-      </PaddedCard>
+      </WorkspaceCard>
       <Timeline
         entries={timeline}
         busy={action.busy}

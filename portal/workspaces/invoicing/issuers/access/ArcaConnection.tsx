@@ -4,8 +4,8 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { FetchError } from '../../parts/FetchError.tsx'
 import { ButtonRow } from '../../parts/Form.tsx'
-import { PaddedCard } from '../../parts/PaddedCard.tsx'
 import type { PageRunner } from '../../parts/useCardRunner.ts'
+import { WorkspaceCard } from '../../parts/WorkspaceCard.tsx'
 import { modeStatusLabel } from '../issuerLabels.ts'
 import { ChangeAccessButton } from './ArcaLinks.tsx'
 import { CertificateSteps } from './CertificateSteps.tsx'
@@ -47,7 +47,7 @@ export function ArcaConnection({ issuer, canConnect, onEnabled, ...page }: Props
   const state = query.error ? undefined : query.data
   const unknownStatus = query.error ? 'Estado desconocido' : 'Consultando el estado…'
   return (
-    <PaddedCard icon={ShieldCheckIcon} title={title}>
+    <WorkspaceCard icon={ShieldCheckIcon} title={title}>
       <p role="status" className="flex flex-wrap items-center justify-between gap-x-3 gap-y-1">
         {modeStatusLabel(issuer.mode)}
         {/* Without this permission the state is not fetched, so the card must not say "Sin conectar". */}
@@ -76,6 +76,6 @@ export function ArcaConnection({ issuer, canConnect, onEnabled, ...page }: Props
       ) : (
         <p className="text-muted">{noPermissionText}</p>
       )}
-    </PaddedCard>
+    </WorkspaceCard>
   )
 }

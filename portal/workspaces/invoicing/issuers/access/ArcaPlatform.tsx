@@ -11,8 +11,8 @@ import { LabelSelect } from '../../../shared/forms/LabelSelect.tsx'
 import { FetchError } from '../../parts/FetchError.tsx'
 import { FileField } from '../../parts/FileField.tsx'
 import { ButtonRow } from '../../parts/Form.tsx'
-import { PaddedCard } from '../../parts/PaddedCard.tsx'
 import { useInvoicingRunner } from '../../parts/useInvoicingRunner.ts'
+import { WorkspaceCard } from '../../parts/WorkspaceCard.tsx'
 import { isCompleteCuit } from '../issuerLabels.ts'
 import { CuitField } from './CuitField.tsx'
 import { usePlatformAuthorization } from './queries.ts'
@@ -36,7 +36,7 @@ export function ArcaPlatform() {
   }
 
   return (
-    <PaddedCard icon={ShieldCheckIcon} title="Autorización fiscal de BRIVOK">
+    <WorkspaceCard icon={ShieldCheckIcon} title="Autorización fiscal de BRIVOK">
       <p className="max-w-prose text-muted">
         Configuración del equipo para consultar datos fiscales y facturar por las empresas que nos autoricen. El
         certificado debe tener habilitados Facturación Electrónica y Consulta a Padrón Alcance 5.
@@ -79,6 +79,6 @@ export function ArcaPlatform() {
           Guardar autorización fiscal
         </Button>
       </ButtonRow>
-    </PaddedCard>
+    </WorkspaceCard>
   )
 }

@@ -4,7 +4,7 @@ import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts
 import { Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { CompaniesIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
-import { PaddedCard } from '../../parts/PaddedCard.tsx'
+import { WorkspaceCard } from '../../parts/WorkspaceCard.tsx'
 import { CompanyDiscovery } from './CompanyDiscovery.tsx'
 import { CompanyLookup } from './CompanyLookup.tsx'
 import { RegistrationForm } from './RegistrationForm.tsx'
@@ -38,7 +38,7 @@ export function CompanyRegistration({ setup, onRegistered }: Props) {
   return (
     <div ref={box} className="print:hidden">
       {open ? (
-        <PaddedCard icon={CompaniesIcon} title="Registrá tu empresa">
+        <WorkspaceCard icon={CompaniesIcon} title="Registrá tu empresa">
           <p className="flex flex-wrap gap-2">
             <Pill tone="accent">1. Empresa</Pill>
             <Pill>2. Datos fiscales</Pill>
@@ -56,7 +56,7 @@ export function CompanyRegistration({ setup, onRegistered }: Props) {
               onCancel={hasIssuers ? toggle : undefined}
             />
           </div>
-        </PaddedCard>
+        </WorkspaceCard>
       ) : (
         <Button onClick={toggle}>
           <PlusIcon />

@@ -5,7 +5,7 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 type Props = { title: string; icon?: Icon; description?: string; action?: ReactNode; children: ReactNode }
 
 /** A card with padding for texts and forms. Their layout depends on the width of the card. */
-export function PaddedCard({ title, icon: Icon, description, action, children }: Props) {
+export function WorkspaceCard({ title, icon: Icon, description, action, children }: Props) {
   return (
     <TitledCard
       description={description}
