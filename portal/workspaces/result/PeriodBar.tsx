@@ -5,7 +5,7 @@ import { useTexts } from '#locale/translate.ts'
 import { CurrencySwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
-import { createStatementCsv } from './createStatementCsv.ts'
+import { exportProfitabilityCsv } from './exportProfitabilityCsv.ts'
 
 const CURRENCIES = ['ARS', 'USD']
 
@@ -36,7 +36,7 @@ export function PeriodBar({ source: { data, isPreviousData }, currency, onCurren
       )}
       <div className="@xl:ml-auto flex items-center gap-2 print:hidden">
         <CurrencySwitch currencies={CURRENCIES} value={data?.moneda ?? currency} onChange={onCurrency} />
-        {data && <CsvButton label="CSV" disabled={isPreviousData} file={() => createStatementCsv(data, t)} />}
+        {data && <CsvButton label="CSV" disabled={isPreviousData} file={() => exportProfitabilityCsv(data, t)} />}
       </div>
     </div>
   )

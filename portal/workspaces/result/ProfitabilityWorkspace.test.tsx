@@ -8,7 +8,7 @@ import { fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 // Import the chart library in advance. On a busy machine, loading it takes longer than a test waits.
 import '#widgets/charts/SeriesPlot.tsx'
-import { createStatementCsv } from './createStatementCsv.ts'
+import { exportProfitabilityCsv } from './exportProfitabilityCsv.ts'
 import { ProfitabilityWorkspace } from './ProfitabilityWorkspace.tsx'
 import { aMonth } from './result.fixture.ts'
 
@@ -61,7 +61,7 @@ test("the monthly view does not hide the section's period, and a heavy loss is d
 })
 
 test('the CSV file has commas, unformatted numbers and empty cells for missing values', () => {
-  const { lines, dialect = 'semicolon' } = createStatementCsv(aMonth(125.5), textsIn('en', resultTexts))
+  const { lines, dialect = 'semicolon' } = exportProfitabilityCsv(aMonth(125.5), textsIn('en', resultTexts))
   expect(formatCsv(lines, dialect).split('\n')).toEqual([
     'Line item,Current period,Previous period,Change %,% of revenue',
     'Ingresos brutos,1000,0,,100',

@@ -6,7 +6,7 @@ import type { CsvFile } from '#workspaces/shared/analytics/record/exports.ts'
 const HEADS = ['concept', 'csv_current', 'csv_previous', 'csv_change', 'csv_share'] as const
 
 /** Returns the CSV file. Its figures are exactly those of the server, not rounded. */
-export function createStatementCsv(data: ProfitabilityWorkspaceData, t: Translator<typeof resultTexts>): CsvFile {
+export function exportProfitabilityCsv(data: ProfitabilityWorkspaceData, t: Translator<typeof resultTexts>): CsvFile {
   return {
     name: `rentabilidad-${data.periodo.desde}-${data.periodo.hasta}.csv`,
     dialect: 'commaPoint',
