@@ -29,7 +29,8 @@ function blockSwitchesInOtherTabs() {
 }
 
 /**
- * Delays company switches until a step of a write has ended: an attempt, the pause before a retry, or reading a file.
+ * Delays company switches until a step of a write has ended: fetching the newest data, an attempt, the pause before a
+ * retry, or reading a file.
  */
 export function delayCompanySwitch<Step>(step: Promise<Step>): Promise<Step> {
   if (!writes.size) blockSwitchesInOtherTabs()

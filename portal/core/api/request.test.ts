@@ -3,6 +3,7 @@ import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { del, get, path, post, postReadOnly, put } from './call.ts'
 import { runCompanySwitch } from './companySwitch.ts'
 import { AuthRequired, errorMessage, isOutcomeUnknown, NetworkError, withReason } from './errors.ts'
+import type { RequestPath } from './path.ts'
 import { anyResponse } from './responseChecks.ts'
 import { confirmCompanyOnce, runUserAction } from './write.ts'
 
@@ -85,6 +86,26 @@ test('a write that the user confirmed for one company is not sent in the next, e
   void runCompanySwitch(async () => {}).then(() => runUserAction(() => post(path`/y`)))
   expect((await outcome(confirmed)).result).toMatchObject({ message: expect.stringMatching(/^Cambiaste de empresa/) })
   expect(requests.map(({ path }) => path)).toEqual(['/api/x', '/api/y'])
+})
+
+test('a company switch waits for an action that first fetches data; if that takes too long, nothing is sent, even while another action runs', async () => {
+  const respondAfter = (ms: number) => () => new Promise((resolve) => setTimeout(resolve, ms, {}))
+  const requests = fakeServer({
+    'GET /api/x': respondAfter(5000),
+    'GET /api/slow': respondAfter(15_000),
+    'GET /api/next': respondAfter(15_000),
+    'POST /api/x': {},
+    'POST /api/next': {},
+  })
+  const save = (record: RequestPath) => runUserAction(() => get(record, anyResponse).then(() => post(record)))
+  void save(path`/x`)
+  const tooSlow = save(path`/slow`)
+  void runCompanySwitch(async () => {}).then(() => save(path`/next`))
+  expect((await outcome(tooSlow)).result).toMatchObject({ message: expect.stringMatching(/^Cambiaste de empresa/) })
+  expect(requests.map(({ method, path }) => `${method} ${path.slice(5)}`)).toEqual([
+    ...['GET x', 'GET slow', 'POST x'],
+    ...['GET next', 'POST next'],
+  ])
 })
 
 test('a request that is aborted between two attempts rejects with the reason of the abort', async () => {

@@ -5,8 +5,8 @@ import { ApiError, AuthRequired, commonErrorText, NetworkError, UnexpectedRespon
 import { apiUrl, type RequestPath } from './path.ts'
 import type { RequestOptions } from './requestMethods.ts'
 import { parseResponse } from './responseChecks.ts'
-import { abortableDelay, withTimeout } from './timing.ts'
-import { sendWrite } from './write.ts'
+import { abortableDelay } from './timing.ts'
+import { sendGet, sendWrite } from './write.ts'
 
 export const GATEWAY_STATUSES = [502, 503, 504]
 const MAX_RETRIES = 12
@@ -37,7 +37,7 @@ export const postJson = (value: unknown) => ({ method: 'POST', ...jsonBody(value
 /** `body` is undefined if it was not JSON. */
 export type JsonResponse = { status: number; ok: boolean; body: unknown }
 
-/** Makes company switches wait until `step`, a part of a request, has ended. They do not wait for a GET. */
+/** Makes company switches wait until `step`, a part of a request, has ended. For a GET, `sendGet` does that. */
 const delaySwitchUnlessGet = <Step>({ method = 'GET' }: RequestInit, step: Promise<Step>) =>
   method === 'GET' ? step : delayCompanySwitch(step)
 /** Like `fetch`, but company switches wait for the response to a write. */
@@ -107,5 +107,5 @@ export function apiRequest<Reply>(
     const reply = await fetchWithRetries(path, { method, signal: requestSignal, ...content }, retries)
     return parseResponse(getBodyOrThrow(reply, path), response, method !== 'GET')
   }
-  return method === 'GET' ? withTimeout(send, signal) : sendWrite(send, method, writeOptions)
+  return method === 'GET' ? sendGet(send, signal) : sendWrite(send, method, writeOptions)
 }

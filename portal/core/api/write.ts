@@ -2,7 +2,7 @@ import { ignoreDoubleClick } from '#base/clicks.ts'
 import { isDeepEqual } from '#base/threeWayMerge.ts'
 import { queryClient } from '../queryClient.ts'
 import type { Id, VersionedChange } from './commonRecords.ts'
-import { trackCompany } from './companySwitch.ts'
+import { delayCompanySwitch, trackCompany } from './companySwitch.ts'
 import { commonErrorText, isOutage, RequestError, UnexpectedResponse } from './errors.ts'
 import type { CurrentUser } from './sessionRecords.ts'
 import { withTimeout } from './timing.ts'
@@ -83,6 +83,29 @@ export async function confirmCompanyOnce(confirmCompany: ConfirmCompany | false)
 
 /** For each running user action, a function that tells whether the company is still the one in which it began. */
 const runningActions = new Set<() => boolean>()
+/** The function of the action whose code is running now. Undefined if that action is not known. */
+let currentAction: (() => boolean) | undefined
+
+function setCurrentAction(action: typeof currentAction) {
+  currentAction = action
+  // What directly follows an `await` runs before the next timer. Later code may belong to another action.
+  setTimeout(() => {
+    currentAction = undefined
+  })
+}
+
+/**
+ * Waits for a step during which other user actions may run, such as a request or a dialog. The code after it still
+ * counts as part of the action that started the step.
+ */
+export async function resumeActionAfter<Result>(step: () => Promise<Result>): Promise<Result> {
+  const action = currentAction
+  try {
+    return await step()
+  } finally {
+    setCurrentAction(action)
+  }
+}
 
 /** Marks a task that writes. The caller must show its error to the user, or have a reason not to. */
 export async function runUserAction<Result>(task: () => Promise<Result>): Promise<Result> {
@@ -90,10 +113,13 @@ export async function runUserAction<Result>(task: () => Promise<Result>): Promis
   // Not when the write is sent: the task may fetch data first, and the user may have clicked something else since.
   ignoreDoubleClick()
   runningActions.add(isSameCompany)
+  setCurrentAction(isSameCompany)
   try {
     return await task()
   } finally {
     runningActions.delete(isSameCompany)
+    // Otherwise a company switch would also wait for the screen to refetch its data.
+    currentAction = undefined
   }
 }
 
@@ -104,6 +130,19 @@ export async function runUserAction<Result>(task: () => Promise<Result>): Promis
 export function mustChooseCompany() {
   const { empresa, empresas = [] } = queryClient.getQueryData<CurrentUser>(['me']) ?? {}
   return !empresa && empresas.length > 1
+}
+
+/**
+ * Sends a GET with a time limit. If a user action sends it, its write may depend on the response, so company switches
+ * wait for it.
+ */
+export function sendGet<Reply>(
+  send: (signal: AbortSignal) => Promise<Reply>,
+  signal?: AbortSignal | null,
+  limitMs?: number,
+): Promise<Reply> {
+  const response = resumeActionAfter(() => withTimeout(send, signal, limitMs))
+  return currentAction ? delayCompanySwitch(response) : response
 }
 
 /** The time limit of `wasApplied`. The user is waiting, and a dead server would be retried for half a minute. */
@@ -118,16 +157,17 @@ export async function sendWrite<Reply>(
   method: string,
   options: WriteOptions<Reply>,
 ): Promise<Reply> {
-  if (options.readOnly) return send()
+  if (options.readOnly) return resumeActionAfter(send)
   if (options.confirmCompany) await confirmCompanyOnce(options.confirmCompany)
   if (import.meta.env.MODE === 'test' && !runningActions.size && globalThis.document)
     throw new Error('Nobody is told how this write ends. Run it in useAction')
-  // The user started this action in another company, with that company's data.
-  if (runningActions.size && ![...runningActions].some((isSameCompany) => isSameCompany()))
-    throw new Error(commonErrorText('c.otra_empresa'))
+  // The user started this action in another company, with that company's data. If it is not known which action sends
+  // the write, it may be any that is running.
+  const possibleActions = currentAction ? [currentAction] : [...runningActions]
+  if (!possibleActions.every((isSameCompany) => isSameCompany())) throw new Error(commonErrorText('c.otra_empresa'))
   const isSameCompany = trackCompany()
   try {
-    return await send()
+    return await resumeActionAfter(send)
   } catch (error) {
     if (!(error instanceof RequestError) || !isOutage(error)) throw error
     // After a company switch, the records of the new company tell nothing about this write.

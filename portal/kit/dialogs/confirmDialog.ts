@@ -1,4 +1,5 @@
 import { createStore, useStore } from '#base/store.ts'
+import { resumeActionAfter } from '#core/api/write.ts'
 import { type Language, screenLanguage } from '#locale/language.ts'
 
 type ConfirmOptions = {
@@ -49,7 +50,7 @@ function openDialog(options: DialogOptions): Promise<string | null> {
 
 /** Read the record and its version before calling this, so that you send exactly what the user has confirmed. */
 export const confirmDialog = async (options: ConfirmOptions) =>
-  (await openDialog({ ...options, kind: 'confirm' })) !== null
+  (await resumeActionAfter(() => openDialog({ ...options, kind: 'confirm' }))) !== null
 
 /** Resolves to the text exactly as typed, or to null if the user cancels. */
 export const promptDialog = (options: PromptOptions) => openDialog({ ...options, kind: 'prompt' })

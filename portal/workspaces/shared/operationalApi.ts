@@ -3,8 +3,7 @@ import { ApiError, NetworkError } from '#core/api/errors.ts'
 import { apiUrl, type RequestPath } from '#core/api/path.ts'
 import { fetchJson } from '#core/api/request.ts'
 import { parseResponse, type ResponseCheck } from '#core/api/responseChecks.ts'
-import { withTimeout } from '#core/api/timing.ts'
-import { sendWrite, type WriteOptions } from '#core/api/write.ts'
+import { sendGet, sendWrite, type WriteOptions } from '#core/api/write.ts'
 
 export { path, withQuery } from '#core/api/path.ts'
 
@@ -46,10 +45,7 @@ export function createOperationalApi(base: RequestPath) {
       sendWrite(() => operationalRequest(apiUrl(base) + subpath, check, { ...options, method, body }), method, options)
   return {
     get: <Data>(subpath: RequestPath, check: ResponseCheck<Data>, options?: CallOptions) =>
-      withTimeout(
-        (signal) => operationalRequest(apiUrl(base) + subpath, check, { ...options, signal }),
-        options?.signal,
-      ),
+      sendGet((signal) => operationalRequest(apiUrl(base) + subpath, check, { ...options, signal }), options?.signal),
     post: write('POST'),
     put: write('PUT'),
     del: write('DELETE'),

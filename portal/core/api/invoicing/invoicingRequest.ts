@@ -4,8 +4,7 @@ import { apiUrl, path, type RequestPath } from '../path.ts'
 import { fetchJson } from '../request.ts'
 import type { RequestOptions } from '../requestMethods.ts'
 import { parseResponse } from '../responseChecks.ts'
-import { withTimeout } from '../timing.ts'
-import { sendWrite } from '../write.ts'
+import { sendGet, sendWrite } from '../write.ts'
 
 export const INVOICING_FAILURE = 'No pudimos completar la operación.'
 const READ_LIMIT_MS = 60_000
@@ -51,7 +50,7 @@ export const createInvoicingRequest =
         call.response,
         method !== 'GET' && !readOnly,
       )
-    return method === 'GET' ? withTimeout(send, call.signal, readLimitMs) : sendWrite(send, method, call)
+    return method === 'GET' ? sendGet(send, call.signal, readLimitMs) : sendWrite(send, method, call)
   }
 
 const BASE = path`/invoicing`
