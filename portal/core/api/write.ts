@@ -83,7 +83,10 @@ export async function confirmCompanyOnce(confirmCompany: ConfirmCompany | false)
 
 /** For each running user action, a function that tells whether the company is still the one in which it began. */
 const runningActions = new Set<() => boolean>()
-/** The function of the action whose code is running now. Undefined if that action is not known. */
+/**
+ * The function of the action whose code is running now. Undefined if that action is not known. Browsers do not have
+ * `AsyncContext` yet, which would replace this variable and `resumeActionAfter`.
+ */
 let currentAction: (() => boolean) | undefined
 
 function setCurrentAction(action: typeof currentAction) {
