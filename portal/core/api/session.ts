@@ -1,3 +1,4 @@
+import { asText } from '#base/values.ts'
 import type { Region } from '#locale/regions.ts'
 import { applyRegion } from '../applyRegion.ts'
 import { get, path, post, put } from './call.ts'
@@ -19,10 +20,9 @@ export const sessionCalls = {
   info: () => get(path`/info`, responseWith<ServerInfo>({})),
   authStatus: fetchAuthStatus,
   async me() {
-    // Without the user name this would look like another user, and the text that the user has typed would be deleted.
-    const user = await get(path`/auth/me`, responseWith<CurrentUser>({ username: 'text' }))
+    const user = await get(path`/auth/me`, responseWith<CurrentUser>({}))
     applyRegion(user.region)
-    return user
+    return { ...user, username: asText(user.username) }
   },
   logout: () => post(path`/auth/logout`, undefined, { wasApplied: async () => !(await fetchAuthStatus()).user }),
   selectCompany: (empresa: string | null) =>

@@ -33,6 +33,7 @@ export type UserAccess = {
 }
 
 export type CurrentUser = {
+  /** Empty if the server does not send it. */
   username: string
   name: string
   org?: string

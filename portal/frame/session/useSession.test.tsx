@@ -33,6 +33,31 @@ test('after a quick switch to another client and back, no data of the other clie
   await expectVisible('Ventas de Tilos')
 })
 
+test('a user whose record has no name gets in without the text of others, and keeps their own on a refetch', async () => {
+  const draft = 'brivok.draft.new'
+  const open = () => expect.element(page.getByText('open')).toBeVisible()
+  let me: object = { org: 'Tilos' }
+  fakeServer({ 'GET /api/auth/me': () => me })
+  for (const userKey of ['ana', 'default']) {
+    localStore.setJson('brivok.last-user', { userKey, org: 'Tilos' })
+    localStore.set(draft, 'De otra persona')
+    const { unmount } = await renderScreen(<Session />)
+    await open()
+    expect(localStore.get(draft)).toBeNull()
+    await unmount()
+  }
+
+  me = { username: 'eva', org: 'Tilos' }
+  const { cache } = await renderScreen(<Session />)
+  await open()
+  localStore.set(draft, 'De Eva')
+  me = { org: 'Tilos' }
+  await cache.refetchQueries({ queryKey: ['me'] })
+  await new Promise(requestAnimationFrame)
+  await open()
+  expect(localStore.get(draft)).toBe('De Eva')
+})
+
 test('when another tab switches the client for the first time, nothing is refetched before the switch is done', async () => {
   let name = 'Eva'
   let fetches = 0

@@ -9,7 +9,7 @@ import { SESSION_HINT_KEY } from '#core/sessionHint.ts'
 import { activeLeaveChecks } from '#kit/fields/useLeaveCheck.ts'
 import { followCompanySwitches, hasSwitchedClients } from '#kit/topbar/sessionChanges.ts'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
-import { clearPreviousUserData, onUserChangeInOtherTab } from './lastUser.ts'
+import { clearPreviousUserData, onUserChangeInOtherTab, userKeyOf } from './lastUser.ts'
 import { useClientSwitchCheck } from './useClientSwitchCheck.ts'
 import { useRemoveInaccessibleData } from './useRemoveInaccessibleData.ts'
 
@@ -59,7 +59,7 @@ export function useSession(): Session {
   useQuery({ ...infoQuery, enabled: me !== undefined })
   const [admitted, setAdmitted] = useState<FrameUser>()
   const lost = error instanceof AuthRequired && !isFetching
-  const userKey = me && (me.username || 'default')
+  const userKey = me && userKeyOf(me, admitted)
   const org = me?.org ?? ''
   const invitado = me?.invitado === true
 
@@ -91,7 +91,7 @@ export function useSession(): Session {
     const previous = admitted ?? lastUser()
     if (previous?.userKey === userKey && previous.org && previous.org !== org)
       clientChange.check(previous.org, hasClients)
-    clearPreviousUserData(cache, user, previous)
+    clearPreviousUserData(cache, user, admitted)
     localStore.set(SESSION_HINT_KEY, '1')
     setAdmitted(user)
   }, [cache, admitted, userKey, org, invitado])

@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
+import { UNNAMED_USER } from '#core/lastUser.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { appearanceQuery } from '#core/theme/AppearanceSync.tsx'
 import { THEMES, type ThemeId, themeById } from '#core/theme/themes.ts'
@@ -14,7 +15,7 @@ function useThemePreference() {
   const t = useTexts(appearanceTexts)
   const cache = useQueryClient()
   const user = useCurrentUser()
-  const query = appearanceQuery(user?.org ?? '', user?.username ?? '')
+  const query = appearanceQuery(user?.org ?? '', user?.username || UNNAMED_USER)
   const preference = useQuery({ ...query, enabled: user !== undefined })
   const saving = useAction()
 
