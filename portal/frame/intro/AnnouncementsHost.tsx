@@ -77,7 +77,7 @@ export function AnnouncementsHost({ userKey }: { userKey: string }) {
     <ActionLine
       error={
         <>
-          No pudimos marcar la novedad como vista.
+          No pudimos guardar que lo viste.
           <InlineAction onClick={retryMarkRead}>Probá de nuevo.</InlineAction>
         </>
       }

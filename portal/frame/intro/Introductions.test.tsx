@@ -37,9 +37,7 @@ test('an announcement closes even if marking it as read fails, which the user ca
   fakeServer({ ...announce({ id: 'a', title: 'Primero' }), 'POST /api/announcements/a/read': mark })
   await renderScreen(<Introductions userKey="ana" />)
   await button('Cerrar anuncio').click()
-  await expect
-    .element(page.getByRole('alert'))
-    .toMatchTextContent('No pudimos marcar la novedad como vista. Probá de nuevo.')
+  await expect.element(page.getByRole('alert')).toMatchTextContent('No pudimos guardar que lo viste. Probá de nuevo.')
   await button('Probá de nuevo.').click()
   await expect.poll(() => mark.mock.calls.length).toBe(2)
   expect(page.getByRole('alert').query()).toBeNull()
