@@ -65,6 +65,11 @@ export function ConversationRow({ c, now, taskFinishedAt, onNavigate, onError }:
         className={`${rowClasses.line} h-full text-compact`}
       >
         <span className="flex-1 truncate">{title}</span>
+        {streaming && (
+          <Mark label={t('nav.respondiendo')}>
+            <InfinityLoader className="size-4.5 text-accent" />
+          </Mark>
+        )}
         {hasUnseenTask && !streaming && (
           <Mark label={t('nav.tarea_lista')}>
             <span className="size-1.75 rounded-full bg-accent" />
@@ -75,15 +80,7 @@ export function ConversationRow({ c, now, taskFinishedAt, onNavigate, onError }:
             <UsersIcon className="size-3.5 text-muted" />
           </Mark>
         )}
-        <span className={TAIL}>
-          {streaming ? (
-            <Mark label={t('nav.respondiendo')}>
-              <InfinityLoader className="size-4.5 text-accent" />
-            </Mark>
-          ) : (
-            c.created_at > 0 && relativeAge(c.created_at, t.language, now)
-          )}
-        </span>
+        <span className={TAIL}>{!streaming && c.created_at > 0 && relativeAge(c.created_at, t.language, now)}</span>
       </NavLink>
       <ConversationMenu c={c} onRename={startEditing} onShare={share} onDelete={confirmDelete} />
     </div>
