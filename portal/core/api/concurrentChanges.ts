@@ -88,7 +88,8 @@ export async function addRowOnce<Row extends { id: string }, Reply>(
   send: () => Promise<Reply>,
 ) {
   const before = await fetchRows()
-  assertNoNewRows(before.filter(isSimilar), snapshot)
+  // If the list has not loaded yet, the user has seen no rows, and even similar ones of last year would look new.
+  if (snapshot.data) assertNoNewRows(before.filter(isSimilar), snapshot)
   const reply = await send()
   rememberOwnRow(before, snapshot)
   return reply
