@@ -74,7 +74,8 @@ export function assertNoNewRows(now: Array<{ id: string }>, snapshot: Snapshot<s
  * not take it for a colleague's. `before` is the list that was checked before the write.
  */
 export function rememberOwnRow(before: Array<{ id: string }>, snapshot: Snapshot<string[]>) {
-  snapshot.beforeOwnRow = before.map(({ id }) => id)
+  // Include the rows that the user saw: a list that is cut to the newest rows may no longer have all of them.
+  snapshot.beforeOwnRow = [...(snapshot.data ?? []), ...before.map(({ id }) => id)]
 }
 
 /**
