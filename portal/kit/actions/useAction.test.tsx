@@ -60,7 +60,7 @@ test('a successful action shows no error, even if building its message throws', 
 })
 
 test.each([
-  [undefined, 'Aun así, puede que ya esté hecho', /funcionó\. Antes de seguir, fijate si ya quedó hecho/],
+  [undefined, 'Aun así, puede que ya esté hecho', /funcionó\. Fijate si ya quedó hecho/],
   ['Anulala y creá otra.', 'Anulala', /funcionó\. Anulala y creá otra\.$/],
 ])(
   'asks before repeating an action whose response was lost, also after a later error response (advice: %s)',

@@ -152,8 +152,8 @@ export const cardReconciliationTexts = defineTexts({
       'Busca o valor exato na janela de crédito (de um dia antes a cinco depois).',
     ],
     'rec.engine_2': [
-      'Si no encuentra uno igual, suma las liquidaciones del día, las del comercio o las que juntas dan ese importe.',
-      'If no single one matches, it adds up the settlements of the day, those of the store, or the ones that together give that amount.',
+      'Si no lo encuentra, busca el total de varias liquidaciones: las del día, las del comercio o una combinación que dé justo.',
+      'If it is not there, it looks for the total of several settlements: those of the day, those of the store, or a combination that matches exactly.',
       'Se não houver um só, soma o dia, o estabelecimento ou a combinação exata que dá o valor.',
     ],
     'rec.engine_3': [

@@ -235,6 +235,10 @@ export const channelTexts = defineTexts({
     'ch.person_id': ['Identificador de la persona {n}', 'Id of person {n}', 'Identificador da pessoa {n}'],
     'ch.person_user': ['Usuario de Brivok de la persona {n}', 'Brivok user of person {n}', 'Usuário do Brivok da pessoa {n}'],
     'ch.leave': ['Los cambios de este canal todavía no se guardaron.', 'The changes to this channel have not been saved yet.', 'As alterações deste canal ainda não foram salvas.'],
-    'ch.no_secret': ['Este canal no tiene un secreto de firma.', 'This channel has no signing secret.', 'Este canal não tem um segredo de assinatura.'],
+    'ch.no_secret': [
+      'Este canal no tiene un secreto para verificar la firma.',
+      'This channel has no secret to verify the signature with.',
+      'Este canal não tem um segredo para verificar a assinatura.',
+    ],
   },
 })

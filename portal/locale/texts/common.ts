@@ -64,9 +64,9 @@ export const commonTexts = defineTexts({
       'Isto é feito em uma só empresa. Escolha qual na barra do topo e tente de novo.',
     ],
     'c.otra_empresa': [
-      'Cambiaste de empresa antes de que esto terminara. Volvé a la empresa anterior y fijate qué quedó sin hacer.',
-      'You changed to another company before this had finished. Go back to the previous one and see what is still to be done.',
-      'Você trocou de empresa antes de isto terminar. Volte à empresa anterior e veja o que ficou por fazer.',
+      'Cambiaste de empresa, y lo que estabas haciendo quedó sin terminar. Volvé a la empresa anterior y fijate qué falta.',
+      'You changed to another company, so what you were doing was not finished. Go back to the previous one and see what is missing.',
+      'Você trocou de empresa, e o que estava fazendo ficou sem terminar. Volte à empresa anterior e veja o que falta.',
     ],
     'c.demora': ['La consulta está tardando demasiado. Volvé a intentar.', 'This is taking too long. Try again.', 'A consulta está demorando demais. Tente novamente.'],
     'c.copiar_fallo': ['No se pudo copiar.', 'Could not copy.', 'Não foi possível copiar.'],

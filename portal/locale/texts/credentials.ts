@@ -78,7 +78,7 @@ export const credentialTexts = defineTexts({
     ],
     'cred.needs_required': ['Completá los campos con *.', 'Fill in the fields marked *.', 'Preencha os campos com *.'],
     'cred.needs_value': ['Completá al menos un dato.', 'Fill in at least one field.', 'Preencha pelo menos um dado.'],
-    'cred.needs_fingerprint': ['Falta confirmar la huella del servidor.', "You have not confirmed the server's fingerprint yet.", 'Falta confirmar a impressão digital do servidor.'],
+    'cred.needs_fingerprint': ['Confirmá que la huella coincide.', 'Confirm that the fingerprint matches.', 'Confirme que a impressão digital confere.'],
     'cred.secure_saved': ['La conexión {nombre} quedó guardada.', '{nombre} is saved.', 'A conexão {nombre} foi salva.'],
     'cred.platform_saved': ['Los datos de {nombre} quedaron guardados.', 'The details for {nombre} are saved.', 'Os dados de {nombre} foram salvos.'],
     'cred.continue': ['Seguir en el chat', 'Continue in chat', 'Continuar no chat'],

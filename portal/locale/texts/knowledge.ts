@@ -13,8 +13,8 @@ export const knowledgeTexts = defineTexts({
     'know.auto_b': ['se arman solos con tus datos y los', 'ones are built from your data, and the', 'são montados sozinhos com seus dados e os'],
     'know.learned': ['aprendidos', 'learned', 'aprendidos'],
     'know.learned_b': [
-      'se agregan después de responderte, con lo que se usó en la conversación; los generales sirven a todas las empresas',
-      'ones are added after an answer, from what was used in the conversation; the general ones serve every company',
+      'salen de lo que se usó en las conversaciones; los generales sirven para todas las empresas',
+      'ones come from what was used in conversations; the general ones are for every company',
       'são aprendidos depois de responder, a partir do que foi usado na conversa; os gerais servem a todas as empresas',
     ],
     'know.admin_yes': [
@@ -41,11 +41,15 @@ export const knowledgeTexts = defineTexts({
     'know.proven': ['Probado con datos', 'Tested with data', 'Testado com dados'],
     'know.hypothesis': ['Sin probar', 'Not tested', 'Não testado'],
     'know.evidence': [
-      'Probamos la regla que lo usa con lo que ya estaba conciliado: encontró el {c} % y acertó en el {a} %.',
-      'We tested the rule that uses it on what was already reconciled: it found {c} % and got {a} % right.',
+      'Probamos la regla que lo usa con lo que ya estaba conciliado: encontró el {c} %, con un {a} % de aciertos.',
+      'We tested the rule that uses it on what was already reconciled: it found {c} %, and {a} % of its matches were right.',
       'A regra que o usa reproduziu {c} % do que já foi conciliado, com {a} % de acertos.',
     ],
-    'know.evidence_unseen': [' En un período que la regla no conocía: {c} % y {a} %.', ' In a period the rule did not know: {c} % and {a} %.', ' No período que não viu: {c} % e {a} %.'],
+    'know.evidence_unseen': [
+      ' En otro período, que no usó para aprender, encontró el {c} %, con un {a} % de aciertos.',
+      ' In another period, from which it had not learned, it found {c} %, and {a} % of its matches were right.',
+      ' No período que não viu: {c} % e {a} %.',
+    ],
     'know.off': ['Desactivado', 'Off', 'Desativado'],
     'know.discard': ['Descartar', 'Discard', 'Descartar'],
     'know.approve': ['Aprobar', 'Approve', 'Aprovar'],

@@ -53,8 +53,8 @@ export const memoryTexts = defineTexts({
       'O tom, o tratamento e o tamanho que você me pediu. Vale na web, no seu WhatsApp e nos grupos. Muda só a forma: nunca os dados nem o que posso fazer.',
     ],
     'mem.no_style': [
-      'Por ahora te hablo como a todo el mundo. Pedime el tono que prefieras y me lo acuerdo.',
-      'For now I talk to you as I do to everybody. Ask for the tone you prefer and I will remember.',
+      'Por ahora te hablo como a todos. Pedime en el chat el tono que prefieras y lo voy a recordar.',
+      'For now I talk to you as I do to everybody. Ask me in the chat for the tone you prefer and I will remember it.',
       'Por enquanto falo com você como com todo mundo. Peça o tom que preferir e eu lembro.',
     ],
     'mem.voice': ['Audios en WhatsApp', 'Voice messages on WhatsApp', 'Áudios no WhatsApp'],

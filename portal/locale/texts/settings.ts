@@ -109,7 +109,7 @@ export const settingsTexts = defineTexts({
       'Outra pessoa excluiu isto enquanto você editava. Se você salvar, será criado de novo com o que está aqui, mas será preciso digitar as senhas e chaves outra vez.',
     ],
     'set.borrar_prog_q': [
-      'Los datos de {name} ya no se van a traer solos cada día, y desde acá no vas a poder volver a programarlo.',
+      'Los datos de {name} ya no se van a actualizar automáticamente todos los días, y desde acá no vas a poder volver a programarlo.',
       'Data from {name} will no longer come in automatically every day, and you cannot schedule it again here.',
       'Os dados de {name} não serão mais buscados automaticamente todos os dias, e aqui não é possível programar de novo.',
     ],

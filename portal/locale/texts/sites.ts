@@ -30,7 +30,7 @@ export const siteTexts = defineTexts({
     'sites.built_end': ['. Podés pedirle mejoras en el chat.', '. You can ask for improvements in the chat.', '. Você pode pedir melhorias no chat.'],
     'sites.active': ['Activa', 'Active', 'Ativa'],
     'sites.paused': ['En pausa', 'Paused', 'Pausada'],
-    'sites.runs_ok': ['actualizaciones correctas', 'successful updates', 'atualizações sem erros'],
+    'sites.runs_ok': ['actualizaciones sin errores', 'successful updates', 'atualizações sem erros'],
     'sites.never': ['Todavía no trajo datos', 'It has not fetched any data yet', 'Ainda não trouxe dados'],
     'sites.last': ['Última:', 'Last:', 'Última:'],
     'sites.pause': ['Pausar', 'Pause', 'Pausar'],

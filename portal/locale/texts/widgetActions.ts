@@ -80,7 +80,7 @@ export const widgetActionTexts = defineTexts({
     'send.auto_ok': [
       'Listo: cada fila nueva de esta tabla se va a mandar sola después de cada carga.',
       'Done: every new row in this table will be sent after each data load.',
-      'Pronto: cada linha nova desta tabela será enviada depois de cada carga.',
+      'Pronto: depois de cada carga de dados, as linhas novas desta tabela serão enviadas automaticamente.',
     ],
     'send.auto_sim': [
       'Mientras el envío real no esté habilitado, solo simulamos y lo nuevo queda esperando.',

@@ -152,9 +152,9 @@ export const widgetTexts = defineTexts({
   },
   own: {
     'w.took_keyboard': [
-      'Cerramos esta vista porque no te dejaba escribir en otro lugar.',
-      'We closed this view because it kept you from typing anywhere else.',
-      'Fechamos esta tela porque ela não deixava você digitar em outro lugar.',
+      'Cerramos esta vista porque te sacaba el cursor cuando escribías en otra parte.',
+      'We closed this view because it took the cursor away when you typed somewhere else.',
+      'Fechamos esta tela porque ela tirava o cursor quando você digitava em outro lugar.',
     ],
     'w.est_recibido': ['Recibido', 'Received', 'Recebido'],
     'widget.needs_taxes': ['Necesitás permiso para ver impuestos y comisiones', 'You need permission to view taxes and fees', 'Você precisa de permissão para ver impostos e taxas'],

@@ -32,7 +32,7 @@ const titles = () =>
 test('a member can search and filter skills, sees pending ones first, and cannot decide on them', async () => {
   const { button } = await openPane(<KnowledgeTab />, 'member', { 'GET /api/skills': SKILLS })
   await expect.poll(titles).toEqual(['Feriados', 'Compras'])
-  await expect.element(page.getByText(/encontró el 85,7 % y acertó en el 100 %/)).toBeVisible()
+  await expect.element(page.getByText(/encontró el 85,7 %, con un 100 % de aciertos/)).toBeVisible()
   await expect.element(page.getByText('socio', { exact: true })).toBeVisible()
   expect([...button('Aprobar').elements(), ...page.getByRole('switch').elements()]).toEqual([])
   await button('Impuestos').click()

@@ -294,7 +294,7 @@ test('a draft that a colleague has saved since it was opened is replaced only af
   await button('Editar').click()
   await textbox('Concepto del asiento').fill('Venta mía')
   await button('Guardar como borrador').click()
-  await expectVisible(/Todavía no guardamos nada.* Sin base/)
+  await expectVisible(/No guardamos nada.* Sin base/)
   await button('Guardar como borrador').click()
   await expectVisible('Este borrador cambió')
   await clickInDialog('Cancelar')

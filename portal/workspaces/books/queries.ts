@@ -69,7 +69,7 @@ export const financialStatementsQuery = (sociedad: string, { desde, hasta }: Boo
  */
 export const fetchBeforeWriting = <Data>(request: Promise<Data>) =>
   request.catch((error): never => {
-    throw new Error(withReason('Todavía no guardamos nada, porque no pudimos ver los datos actuales.', error))
+    throw new Error(withReason('No guardamos nada, porque no pudimos consultar los datos actuales.', error))
   })
 
 /**

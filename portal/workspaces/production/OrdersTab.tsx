@@ -54,7 +54,7 @@ function OrderForm({ writes }: { writes: Writes }) {
         query={recipes}
         choices={toChoices(recipes.data)}
         failure="No pudimos cargar las recetas."
-        none="Creá la primera en la pestaña «Recetas / BOM»."
+        none="Todavía no hay recetas. Creá la primera en la pestaña «Recetas / BOM»."
         {...draft.field('bomId')}
       />
       <QuantityField label="Cantidad de lotes" required fallbackQuantity={1} {...draft.field('lotes')} />

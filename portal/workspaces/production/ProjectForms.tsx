@@ -103,7 +103,7 @@ export function ProjectEntryForm({ writes }: { writes: Writes }) {
         query={projects}
         choices={toChoices(projects.data)}
         failure="No pudimos cargar los proyectos."
-        none="Creá el primero en «Nuevo proyecto»."
+        none="Todavía no hay proyectos. Creá el primero en «Nuevo proyecto»."
         {...draft.field('project')}
       />
       <Field label="Tipo">

@@ -27,9 +27,9 @@ export const RECONCILIATION_PHRASES: ToolPhrases = {
         ? ['Marqué el cruce como incorrecto', 'We marked the match as wrong', 'Marquei o cruzamento como incorreto']
         : ['Confirmé el cruce', 'We confirmed the match', 'Confirmei o cruzamento'],
     running: [
-      'Anotando la decisión sobre el cruce',
-      'Noting the decision on the match',
-      'Anotando a decisão sobre o cruzamento',
+      'Anotando si la coincidencia es correcta',
+      'Noting whether the match is right',
+      'Anotando se a correspondência está correta',
     ],
   },
   auditar_cobros: {
@@ -154,14 +154,14 @@ export const RECONCILIATION_PHRASES: ToolPhrases = {
   },
   decidir_ejemplo_cruce: {
     done: [
-      'Anoté la decisión sobre el ejemplo',
-      'We noted the decision on the sample match',
-      'Anotei a decisão sobre o exemplo',
+      'Anoté si el ejemplo es correcto',
+      'We noted whether the sample match is right',
+      'Anotei se o exemplo está correto',
     ],
     running: [
-      'Anotando la decisión sobre el ejemplo',
-      'Noting the decision on the sample match',
-      'Anotando a decisão sobre o exemplo',
+      'Anotando si el ejemplo es correcto',
+      'Noting whether the sample match is right',
+      'Anotando se o exemplo está correto',
     ],
   },
   ver_conciliadores: {
@@ -221,7 +221,11 @@ export const RECONCILIATION_PHRASES: ToolPhrases = {
             'Aprovei a conciliação automática',
           ]
         : ['Revisé si aprobar la conciliación', 'We reviewed whether to approve it', 'Revisei se aprovo a conciliação'],
-    running: ['Viendo si apruebo la conciliación', 'Reviewing whether to approve it', 'Vendo se aprovo a conciliação'],
+    running: [
+      'Revisando la aprobación de la conciliación',
+      'Reviewing the approval of the reconciliation',
+      'Conferindo a aprovação da conciliação',
+    ],
   },
   explicar_conciliador: {
     done: [

@@ -110,14 +110,14 @@ export const TRADE_PHRASES: ToolPhrases = {
   // "issued".
   emitir_comprobantes: {
     done: [
-      'Mandé a emitir los comprobantes',
-      'We submitted the invoices for issuing',
-      'Enviei as notas fiscais para emissão',
+      'Pedí la emisión de los comprobantes',
+      'We asked for the invoices to be issued',
+      'Pedi a emissão das notas fiscais',
     ],
     running: [
-      'Mandando a emitir los comprobantes',
-      'Submitting the invoices for issuing',
-      'Enviando as notas fiscais para emissão',
+      'Pidiendo la emisión de los comprobantes',
+      'Asking for the invoices to be issued',
+      'Pedindo a emissão das notas fiscais',
     ],
   },
   exportar_comprobante: {

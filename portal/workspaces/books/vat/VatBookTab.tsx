@@ -38,7 +38,7 @@ function OtherCompanyWarning({ pageCompany, companies }: Props) {
       <BooksNotice>
         {user?.empresa
           ? `Este libro y sus archivos son de ${owner}, no de ${pageCompany.nombre}. Antes de presentar, cambiá la empresa en la barra de arriba.`
-          : `Quizás este libro y sus archivos no son de ${pageCompany.nombre}, porque en la barra de arriba están elegidas todas las empresas. Elegí una ahí antes de presentar.`}
+          : `En la barra de arriba están elegidas todas las empresas, así que este libro y sus archivos pueden no ser de ${pageCompany.nombre}. Antes de presentar, elegí ahí la empresa.`}
       </BooksNotice>
     </div>
   )

@@ -16,7 +16,7 @@ export const formatVoucherCount = (count: number) =>
 export function describeExcludedVouchers(count: number, need: 'atención' | 'revisión') {
   if (!count) return `Ninguno necesita ${need}.`
   return count === 1
-    ? `El que necesita ${need} queda separado.`
+    ? `Un comprobante queda afuera, porque necesita ${need}.`
     : `Los ${formatCount(count)} que necesitan ${need} quedan separados.`
 }
 

@@ -208,7 +208,7 @@ test('if a colleague has saved the contract first, the edit can be saved on top 
     await clickInDialog('Autorizar abono')
   }
   await save()
-  await shows(/^Cambió\. Ya trajimos el abono actualizado/)
+  await shows(/^Cambió\. Cargamos la última versión del abono/)
   await save()
   await shows('Importe por período')
   expect(posted()[1]).toMatchObject({ revision: 4, reference: 'OC 7', notes: 'Entregar de mañana' })

@@ -22,7 +22,8 @@ import { ContractList, useContracts } from './ContractList.tsx'
 const RETRY_UNCHANGED_ADVICE =
   'Quizás el abono ya se guardó. Guardalo de nuevo sin cambiar nada: si ya estaba, no se duplica.'
 
-const REFETCHED_MESSAGE = 'Ya trajimos el abono actualizado y lo que cambiaste sigue acá: revisalo y guardalo otra vez.'
+const REFETCHED_MESSAGE =
+  'Cargamos la última versión del abono y conservamos tus cambios. Revisalo y guardalo de nuevo.'
 
 type Props = {
   setup: InvoicingSetup

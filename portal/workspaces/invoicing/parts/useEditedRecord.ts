@@ -3,7 +3,7 @@ import { createRowFetcher, mergeWithNewest } from '#core/api/concurrentChanges.t
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { useFormRecovery } from '#kit/unsaved/formRecovery.ts'
 
-const LEAVE_MESSAGE = 'Si seguís, perdés los cambios de este formulario que no guardaste.'
+const LEAVE_MESSAGE = 'Vas a perder los cambios de este formulario que no guardaste.'
 
 /**
  * Holds the changes of the user to one of several records. Opening another record or leaving the page needs
