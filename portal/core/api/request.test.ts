@@ -108,6 +108,12 @@ test('a company switch waits for an action that first fetches data; if that take
   ])
 })
 
+test('a company switch does not wait for the data that the screen refetches after the previous switch', async () => {
+  fakeServer({ 'GET /api/x': () => new Promise((resolve) => setTimeout(resolve, 8000, {})) })
+  const switchCompany = () => runUserAction(() => runCompanySwitch(async () => void get(path`/x`, anyResponse)))
+  expect((await outcome(switchCompany().then(switchCompany))).ms).toBeLessThan(1000)
+})
+
 test('a request that is aborted between two attempts rejects with the reason of the abort', async () => {
   const requests = fakeServer({ 'GET /api/x': errorResponse(502) })
   const controller = new AbortController()

@@ -145,7 +145,8 @@ export function sendGet<Reply>(
   limitMs?: number,
 ): Promise<Reply> {
   const response = resumeActionAfter(() => withTimeout(send, signal, limitMs))
-  return currentAction ? delayCompanySwitch(response) : response
+  // After a company switch the action can no longer write. If it did the switch itself, it refetches the screen's data.
+  return currentAction?.() ? delayCompanySwitch(response) : response
 }
 
 /** The time limit of `wasApplied`. The user is waiting, and a dead server would be retried for half a minute. */
