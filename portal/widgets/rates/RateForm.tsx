@@ -1,6 +1,7 @@
 import { joinWithDots } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SentRate } from '#core/api/objectRecords.ts'
+import { resumeActionAfter } from '#core/api/write.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -43,7 +44,7 @@ export function RateForm() {
   }
 
   async function sendFile(file: File) {
-    const table = await readImportFile(file)
+    const table = await resumeActionAfter(() => readImportFile(file))
     const rates = parseRates(table, { moneda, tipo, fuente: file.name })
     if (!rates) throw new Error(t('f.import_cols'))
     return joinWithDots(await sendRates(rates), table.sheet && t('object.sheet', { name: table.sheet }))

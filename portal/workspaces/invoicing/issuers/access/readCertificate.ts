@@ -1,3 +1,5 @@
+import { resumeActionAfter } from '#core/api/write.ts'
+
 const MAX_CERTIFICATE_BYTES = 100_000
 const MAX_KEY_BYTES = 20_000
 
@@ -12,7 +14,10 @@ export async function readCertificate({ certificate, key }: CertificateFiles, to
     throw new Error(tooLarge)
   }
   try {
-    return { certificate: (await certificate?.text()) ?? '', privateKey: (await key?.text()) ?? '' }
+    return await resumeActionAfter(async () => ({
+      certificate: (await certificate?.text()) ?? '',
+      privateKey: (await key?.text()) ?? '',
+    }))
   } catch {
     throw new Error('No pudimos leer el archivo. Elegilo de nuevo.')
   }
