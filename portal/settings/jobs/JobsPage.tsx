@@ -45,7 +45,7 @@ function Schedules({ schedules }: { schedules: JobSchedule[] }) {
             title={nameOf(schedule.platform)}
             detail={
               <>
-                {`${t('set.todos_dias')} ${formatHour(schedule.hour)} · ${t('set.ultimos')} ${schedule.days_back} ${t('set.dias', { n: schedule.days_back })}`}
+                {`${t('set.todos_dias')} ${formatHour(schedule.hour)} · ${t('set.ultimos')}\u00a0${schedule.days_back}\u00a0${t('set.dias', { n: schedule.days_back })}`}
                 {schedule.last_error && <p className="text-bad">{schedule.last_error}</p>}
               </>
             }
