@@ -50,10 +50,10 @@ export function PromotionOperationDetail({ row, sociedad = '', puedeVerImpuestos
             {joinWithDots(
               sale.comercio,
               sale.tarjeta || t('promo.no_card'),
-              sale.cupon && `${t('promo.slip')} ${sale.cupon}`,
-              sale.lote && `${t('promo.batch')} ${sale.lote}`,
-              sale.autorizacion && `${t('promo.authorization')} ${sale.autorizacion}`,
-              sale.terminal && `${t('promo.terminal')} ${sale.terminal}`,
+              sale.cupon && `${t('promo.slip')}\u00a0${sale.cupon}`,
+              sale.lote && `${t('promo.batch')}\u00a0${sale.lote}`,
+              sale.autorizacion && `${t('promo.authorization')}\u00a0${sale.autorizacion}`,
+              sale.terminal && `${t('promo.terminal')}\u00a0${sale.terminal}`,
             )}
           </p>
         </>
