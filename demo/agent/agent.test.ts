@@ -143,6 +143,27 @@ test('with several companies the agent asks which one invoices, and the approval
   expect(history).toContain('"estado":"Borrador del 15/06/2026, de Cruz del Sur Logística S.R.L."')
 })
 
+test.each([
+  ['issued', 'after its approval card has shown the change', 'ejecutada'],
+  ['not issued', 'before its approval card has shown the change', 'fallida'],
+])('an invoice with a changed draft is %s if the user approves it %s', async (_result, moment, estado) => {
+  const { app, demo } = await createDemoApp({ pace: 0, today: TODAY })
+  const { call, read } = await signIn(app, 'admin')
+  const { id } = await read<ConversationSummary>('POST', '/conversations')
+  for (const text of ['Haceme una factura para Textil Once por 3 resmas.', 'Cruz del Sur Insumos S.A.'])
+    await (await call('POST', `/conversations/${id}/chat`, { text })).text()
+  const { messages } = await read<HistoryPage>('GET', `/conversations/${id}`)
+  const approval = `/approvals/${asRecord(messages.findLast((row) => row.role === 'tool')?.result).aprobacion}`
+  const company = companyOf(demo.organizations[0] as Organization, demo)
+  const draft = company.trade.invoices.at(-1) as Invoice
+  const totalCentavos = draft.totalCents + 100
+  saveInvoice(company, { ...draft, totalCents: totalCentavos }, draft)
+  if (moment.startsWith('after'))
+    expect(await read('GET', approval)).toMatchObject({ presentacion: { totales: [{ totalCentavos }] } })
+  await call('POST', approval, { decision: 'una_vez' })
+  await expect.poll(() => read('GET', approval)).toMatchObject({ estado })
+})
+
 test('after the user chooses "Preguntame", actions that were always allowed need approval again', async () => {
   const { app } = await createDemoApp({ pace: 0, today: TODAY })
   const { call, read } = await signIn(app, 'admin')

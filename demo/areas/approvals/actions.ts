@@ -75,5 +75,7 @@ export function issueAction(company: Company, drafts: Invoice[]): Action {
       const ended = await Promise.all(drafts.map((draft) => issueInvoice(company, draft)))
       return `ARCA respondió:\n\n${ended.map(describeArcaResult).join('\n')}`
     },
+    // A draft that was issued or discarded elsewhere must fail the version check.
+    refresh: () => (drafts.every(({ state }) => state === 'draft') ? issueAction(company, drafts) : undefined),
   }
 }
