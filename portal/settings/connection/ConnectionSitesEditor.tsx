@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import type { FormEvent } from 'react'
 import { bringIntoView } from '#base/bringIntoView.ts'
+import { threeWayMerge } from '#base/threeWayMerge.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { assertUnchangedSinceTyping, mergeWithNewest } from '#core/api/concurrentChanges.ts'
 import type { ConnectionSiteList } from '#core/api/platformRecords.ts'
@@ -44,11 +45,13 @@ function SiteList({ platform, saved, sitios, confirmados }: ConnectionSiteList &
     if (!now.confirmados) assertUnchangedSinceTyping(now.sitios, snapshot)
     return now.sitios
   }
+  async function saveSites(list: string[]) {
+    await apiClient.saveConnectionSites(platform, await mergeWithNewest(sitios, list, fetchSites))
+    // Otherwise the next save would take the user's own change for a colleague's.
+    snapshot.data = threeWayMerge(sitios, list, snapshot.data ?? sitios)
+  }
   const save = (list: string[], notice?: string) =>
-    action.run(async () => apiClient.saveConnectionSites(platform, await mergeWithNewest(sitios, list, fetchSites)), {
-      notice,
-      refresh: [['sites', platform]],
-    })
+    action.run(() => saveSites(list), { notice, refresh: [['sites', platform]] })
 
   async function add(event: FormEvent) {
     event.preventDefault()
