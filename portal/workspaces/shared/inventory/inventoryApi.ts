@@ -22,9 +22,28 @@ function save<Saved>(list: string, field: string, record: { id?: string }) {
   return record.id ? put(path`/${list}/${record.id}`, record, saved) : post(path`/${list}`, record, saved)
 }
 
-/** Returns the prices and costs of all products, to detect whether a colleague changed them before a price update. */
-export const pricesOf = (products: StockProduct[]) =>
-  Object.fromEntries(products.map(({ id, precioCentavos, costoCentavos }) => [id, [precioCentavos, costoCentavos]]))
+type PricedProduct = Partial<Pick<StockProduct, 'id' | 'sku' | 'precioCentavos' | 'costoCentavos'>>
+
+/**
+ * Returns the prices and costs of all products, to detect whether a colleague changed them before a price update. Leaves
+ * out missing amounts, which the update does not change.
+ */
+export function pricesOf(products: PricedProduct[]) {
+  const prices: Record<string, number> = {}
+  for (const { id, sku, precioCentavos, costoCentavos } of products) {
+    const key = (sku || id)?.toLowerCase()
+    if (typeof precioCentavos === 'number') prices[`${key} price`] = precioCentavos
+    if (typeof costoCentavos === 'number') prices[`${key} cost`] = costoCentavos
+  }
+  return prices
+}
+
+/** The prices and costs that the user has saved in this browser tab since the last price update. */
+let ownPrices: Record<string, number> = {}
+
+export function rememberOwnPrices(products: PricedProduct[]) {
+  ownPrices = { ...ownPrices, ...pricesOf(products) }
+}
 
 export const inventoryApi = {
   resumen: (signal?: AbortSignal) =>
@@ -40,11 +59,20 @@ export const inventoryApi = {
     return get(withQuery(path`/productos`, query), listIn<StockProduct>('productos'), { signal })
   },
 
-  guardarProducto: (product: NewProduct & { id?: string }) => save<StockProduct>('productos', 'producto', product),
+  async guardarProducto(product: NewProduct & { id?: string }) {
+    const saved = await save<StockProduct>('productos', 'producto', product)
+    rememberOwnPrices([product])
+    return saved
+  },
 
   async actualizarPreciosMasivo(update: PriceUpdate, snapshot: Snapshot<ReturnType<typeof pricesOf>>) {
+    const prices = pricesOf(await inventoryApi.productos())
+    // The user knows their own changes, unless a colleague has changed the same amounts since.
+    const knownPrices = Object.entries(ownPrices).filter(([key, amount]) => prices[key] === amount)
+    snapshot.data = { ...snapshot.data, ...Object.fromEntries(knownPrices) }
+    ownPrices = {}
     // If a colleague has already updated the prices, both percentages would be applied.
-    assertUnchangedSinceTyping(pricesOf(await inventoryApi.productos()), snapshot)
+    assertUnchangedSinceTyping(prices, snapshot)
     const response = responseWith<{ actualizados: number }>({ actualizados: 'number' })
     return post(path`/productos/precios-masivos`, update, response)
   },

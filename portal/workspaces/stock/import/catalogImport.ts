@@ -3,7 +3,7 @@ import { asList, asRecord, asText } from '#base/values.ts'
 import { responseWith } from '#core/api/responseChecks.ts'
 import { saveCsvFile } from '#kit/download.ts'
 import { formatQuantity } from '../../shared/figures.ts'
-import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
+import { inventoryApi, rememberOwnPrices } from '../../shared/inventory/inventoryApi.ts'
 import { createOperationalApi, path } from '../../shared/operationalApi.ts'
 import { type CatalogImportRow, formatLineNumbers, parseCatalog } from './parseCatalog.ts'
 
@@ -60,6 +60,7 @@ export async function importCatalogCsv(
     responseWith<CatalogImportResult>({ creados: 'number', actualizados: 'number' }),
     { fallback: 'No pudimos importar el catálogo.' },
   )
+  rememberOwnPrices(rows)
   const rejections = asList(errores).map((row) => asText(asRecord(row).error))
   const reasons = [...new Set(rejections)].filter(Boolean).map(addFullStop)
   return [
