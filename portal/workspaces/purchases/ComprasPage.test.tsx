@@ -422,7 +422,7 @@ test('a payment order is not created with a balance that a colleague has paid or
   await choose('Orden de compra', 'OC #7')
   order = { ...ORDER, saldoCentavos: 5000 }
   await button('Crear orden de pago').click()
-  await expectVisible(/^Esto cambió/)
+  await expectVisible(/^No creamos .* el saldo de la orden de compra ahora es de US\$\s50,00/)
   await expect.element(textbox('Importe bruto')).toHaveValue('50,00')
   expect(sent()).toEqual([])
   await button('Crear orden de pago').click()
