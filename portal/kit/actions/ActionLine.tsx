@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useState } from 'react'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -26,7 +26,10 @@ type Props = {
   className?: string
 }
 
-/** Shows that an action is running, has failed or has succeeded, near its button. Renders nothing otherwise. */
+/**
+ * Shows that an action is running, has failed or has succeeded, near its button. Renders nothing otherwise. While the
+ * next action runs, the space of the last message stays, so that the rows below do not move under the pointer.
+ */
 export function ActionLine({
   notice,
   error,
@@ -38,23 +41,28 @@ export function ActionLine({
   className,
 }: Props) {
   const t = useTexts(kitTexts)
-  const text = busy ? busyLabel : error || notice
-  if (!text) return null
+  const outcome = error || notice
+  const [lastOutcome, setLastOutcome] = useState(outcome)
+  if (!busy && outcome !== lastOutcome) setLastOutcome(outcome)
+  const text = busy ? busyLabel : outcome
+  const isSpace = !text
+  if (isSpace && !(busy && lastOutcome)) return null
   const { Icon, role, colors } = busy ? VARIANTS.busy : VARIANTS[error ? 'error' : 'notice']
   return (
     <div
-      key={role}
+      key={isSpace ? 'space' : role}
       ref={scrollIntoView && !busy ? bringIntoView : undefined}
-      role={role}
+      role={isSpace ? undefined : role}
       className={classNames(
         'flex scroll-mb-4 items-start gap-2 rounded-control px-3 py-2 text-compact',
         colors,
+        isSpace && 'invisible',
         className,
       )}
     >
       <Icon className="mt-px size-4" />
-      <div className="wrap-anywhere min-w-0 flex-1">{text}</div>
-      {dismiss && !busy && (
+      <div className="wrap-anywhere min-w-0 flex-1">{text || lastOutcome}</div>
+      {dismiss && (isSpace || !busy) && (
         <IconButton
           label={dismissLabel ?? t('kit.dismiss')}
           onClick={() => dismiss()}

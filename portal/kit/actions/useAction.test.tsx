@@ -171,3 +171,30 @@ test('in tests, a write outside of useAction throws and sends nothing', async ()
   await expect(post(path`/Ana`)).rejects.toThrow('useAction')
   expect(requests).toEqual([])
 })
+
+function RowBelowMessage({ respond }: { respond: () => Promise<void> }) {
+  const action = useAction()
+  return (
+    <>
+      <ActionLine {...action} />
+      <button type="button" aria-disabled={action.busy} onClick={() => action.run(respond, { notice: 'Aprobada' })}>
+        Aprobar
+      </button>
+    </>
+  )
+}
+
+test('while the next action runs, the last message disappears but keeps its space, so that no row moves', async () => {
+  const secondResponse = Promise.withResolvers<void>()
+  const responses = [Promise.resolve(), secondResponse.promise]
+  await renderScreen(<RowBelowMessage respond={async () => responses.shift()} />)
+  await approve.click()
+  await expect.element(page.getByRole('status')).toHaveTextContent('Aprobada')
+  const before = approve.element().getBoundingClientRect().top
+  await approve.click()
+  await expect.element(page.getByRole('status')).not.toBeInTheDocument()
+  expect(approve.element().getBoundingClientRect().top).toBe(before)
+  await expect.element(page.getByText('Aprobada')).not.toBeVisible()
+  secondResponse.resolve()
+  await expect.element(page.getByRole('status')).toBeVisible()
+})
