@@ -98,31 +98,34 @@ export function AccessEditor({ username, acceso, meta, leaveFormRef, onDone }: P
         <ShieldCheckIcon className="text-muted" />
         {t('acc.perm_title')}
       </h4>
-      {/* The scroll margin keeps a focused control from being hidden behind the bar at the bottom. */}
-      <fieldset disabled={action.busy} className="min-w-0 **:scroll-mb-40">
-        <PermissionChoices meta={meta} grant={grant} onChange={draft.change} />
-        {limits.map((limit) => (
-          <LimitChoices
-            key={limit.grantField}
-            limit={limit}
-            chosen={grant[limit.grantField]}
-            onChange={draft.field(limit.grantField).onChange}
-          />
-        ))}
-      </fieldset>
-      <div className="sticky -bottom-6 -mx-3.5 flex flex-wrap items-center gap-x-4 gap-y-2.5 rounded-b-control border-line border-t bg-surface px-3.5 py-3">
-        <ActionLine error={action.error} className="w-full" />
-        <GrantSummary grant={grant} meta={meta} limits={limits} />
-        <div className="flex gap-2">
-          <Button variant="dark" aria-disabled={action.busy} onClick={save}>
-            <CheckIcon />
-            {t(action.busy ? 'c.guardando' : 'c.guardar')}
-          </Button>
-          <Button variant="ghost" disabled={action.busy} onClick={() => leave.ask(onDone)}>
-            {t('c.cancelar')}
-          </Button>
+      {/* In a form, because closing it after the save leaves no gap above the next members (`keepRowsUnderPointer`). */}
+      <form onSubmit={(event) => event.preventDefault()}>
+        {/* The scroll margin keeps a focused control from being hidden behind the bar at the bottom. */}
+        <fieldset disabled={action.busy} className="min-w-0 **:scroll-mb-40">
+          <PermissionChoices meta={meta} grant={grant} onChange={draft.change} />
+          {limits.map((limit) => (
+            <LimitChoices
+              key={limit.grantField}
+              limit={limit}
+              chosen={grant[limit.grantField]}
+              onChange={draft.field(limit.grantField).onChange}
+            />
+          ))}
+        </fieldset>
+        <div className="sticky -bottom-6 -mx-3.5 flex flex-wrap items-center gap-x-4 gap-y-2.5 rounded-b-control border-line border-t bg-surface px-3.5 py-3">
+          <ActionLine error={action.error} className="w-full" />
+          <GrantSummary grant={grant} meta={meta} limits={limits} />
+          <div className="flex gap-2">
+            <Button variant="dark" aria-disabled={action.busy} onClick={save}>
+              <CheckIcon />
+              {t(action.busy ? 'c.guardando' : 'c.guardar')}
+            </Button>
+            <Button variant="ghost" disabled={action.busy} onClick={() => leave.ask(onDone)}>
+              {t('c.cancelar')}
+            </Button>
+          </div>
         </div>
-      </div>
+      </form>
     </section>
   )
 }

@@ -60,6 +60,17 @@ test('an emptied list shows and saves "none", values no longer offered are kept,
   ])
 })
 
+test('the editor of the permissions leaves no gap between the members after a save', async () => {
+  const { screen, button } = await openTeam({ 'PUT /api/auth/access/leo': {} })
+  await expect.element(button('Permisos')).toBeVisible()
+  button('Permisos').element().focus()
+  await userEvent.keyboard('{Enter}')
+  const editor = screen.getByRole('region', { name: 'Permisos y datos que ve' })
+  await editor.getByRole('button', { name: 'Guardar' }).click()
+  await expect.element(editor).not.toBeInTheDocument()
+  expect(document.querySelector('li[style*=hidden]')).toBeNull()
+})
+
 test('permissions that a colleague revoked while the editor was open stay revoked, and closing it with changes asks first', async () => {
   let now: object = { ...acceso, permisos: ['conexiones', 'exportar'], plataformas: null }
   const { screen, button, sent } = await openTeam({
