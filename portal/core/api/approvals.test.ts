@@ -10,6 +10,7 @@ import { purchasesApi } from '#workspaces/purchases/purchasesApi.ts'
 import { checkedWrites } from '#workspaces/reconciliation/close/checkedWrites.ts'
 import { inventoryApi, pricesOf } from '#workspaces/shared/inventory/inventoryApi.ts'
 import { apiClient } from './apiClient.ts'
+import { runCompanySwitch } from './companySwitch.ts'
 import type { Snapshot } from './concurrentChanges.ts'
 import { commonErrorText } from './errors.ts'
 import { invoicingApi } from './invoicing/invoicingApi.ts'
@@ -338,6 +339,25 @@ test("the user's own previous payment does not count as a colleague's, even if t
   await purchasesApi.registrarPago(PAYMENT, confirmCompany, {})
   await purchasesApi.registrarPago(PAYMENT, confirmCompany, {})
   expect(requests.filter(({ method }) => method === 'POST')).toHaveLength(2)
+})
+
+test("the user's own changes in one company do not hide a colleague's equal ones in another company", async () => {
+  const product = { id: '4', sku: 'A', precioCentavos: 200 }
+  const requests = fakeServer({
+    'GET /api/purchases/pagos': { pagos: [{ ...PAYMENT, id: 'pago-1' }] },
+    'POST /api/purchases/pagos': { pago: { id: 'pago-1' } },
+    'GET /api/inventory/productos': { productos: [product] },
+    'PUT /api/inventory/productos/4': { producto: product },
+  })
+  await purchasesApi.registrarPago(PAYMENT, confirmCompany, { data: ['pago-1'] })
+  await inventoryApi.guardarProducto(product as unknown as Parameters<typeof inventoryApi.guardarProducto>[0])
+  await runCompanySwitch(async () => {})
+  const changed = commonErrorText('c.cambiado')
+  await expect(purchasesApi.registrarPago(PAYMENT, confirmCompany, { data: [] })).rejects.toThrow(changed)
+  const snapshot = { data: pricesOf([{ ...product, precioCentavos: 100 }]) }
+  const update = inventoryApi.actualizarPreciosMasivo({ campo: 'precio', porcentaje: 10 }, snapshot)
+  await expect(update).rejects.toThrow(changed)
+  expect(requests.filter(({ method }) => method !== 'GET')).toHaveLength(2)
 })
 
 test('in a current account, the previous payment is reported only if the next is equal or a colleague has replaced it', async () => {

@@ -1,3 +1,4 @@
+import { isSwitchingCompany } from '#core/api/companySwitch.ts'
 import { assertUnchangedSinceTyping, type Snapshot } from '#core/api/concurrentChanges.ts'
 import { anyResponse, listIn, recordIn, responseWith } from '#core/api/responseChecks.ts'
 import { createOperationalApi, path, withQuery } from '../operationalApi.ts'
@@ -40,6 +41,10 @@ export function pricesOf(products: PricedProduct[]) {
 
 /** The prices and costs that the user has saved in this browser tab since the last price update. */
 let ownPrices: Record<string, number> = {}
+// The other company may have products with the same SKUs.
+isSwitchingCompany.subscribe(() => {
+  ownPrices = {}
+})
 
 export function rememberOwnPrices(products: PricedProduct[]) {
   ownPrices = { ...ownPrices, ...pricesOf(products) }
