@@ -1,4 +1,7 @@
 import { expect, test, vi } from 'vitest'
+import { runCompanySwitch } from '#core/api/companySwitch.ts'
+import { abortableDelay } from '#core/api/timing.ts'
+import { runUserAction } from '#core/api/write.ts'
 import { fakeServer } from '#tests/support/fakeServer.ts'
 import { inventoryApi, pricesOf } from '../../shared/inventory/inventoryApi.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
@@ -84,6 +87,19 @@ test('a product keeps the values that the file does not contain, but no cost in 
       { moneda: 'ARS', costoCentavos: null, precioCentavos: 1000, stockMinimo: 0 },
     ],
   })
+})
+
+test('a company switch waits until an import that first fetches the stored products has been sent', async () => {
+  const requests = fakeServer({
+    'GET /api/inventory/productos': () => new Promise((resolve) => setTimeout(resolve, 300, { productos: [] })),
+    'POST /api/inventory/productos/importar': { creados: 1, actualizados: 0 },
+  })
+  const content = new Blob(['sku;nombre;precio\nNEW;Nuevo;10'])
+  const file = Object.assign(new Blob(), { arrayBuffer: () => abortableDelay(20).then(() => content.arrayBuffer()) })
+  const imported = runUserAction(() => importCatalogCsv(file, async () => true))
+  await expect.poll(() => requests).toHaveLength(1)
+  await runCompanySwitch(async () => {})
+  expect(await imported).toBe('Importación lista: 1 creado(s), 0 actualizado(s).')
 })
 
 test("the user's own import does not stop a price update, but a colleague's change at the same time does", async () => {
