@@ -1,5 +1,6 @@
 import { isDeepEqual, threeWayMerge } from '#base/threeWayMerge.ts'
 import { commonErrorText } from './errors.ts'
+import { assertSameCompany } from './write.ts'
 
 declare const MERGED: unique symbol
 
@@ -34,7 +35,10 @@ export const createRowFetcher =
  * data. The action then refetches the data, so that the user sees the change.
  */
 export function assertUnchanged(now: unknown, shown: unknown, message = commonErrorText('c.cambiado')) {
-  if (!isDeepEqual(now, shown)) throw new Error(message)
+  if (isDeepEqual(now, shown)) return
+  // `now` may be data of the next company. Nobody has changed anything then.
+  assertSameCompany()
+  throw new Error(message)
 }
 
 /**

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { del, get, path, post, postReadOnly, put } from './call.ts'
 import { runCompanySwitch } from './companySwitch.ts'
+import { assertUnchanged } from './concurrentChanges.ts'
 import { AuthRequired, errorMessage, isOutcomeUnknown, NetworkError, withReason } from './errors.ts'
 import type { RequestPath } from './path.ts'
 import { anyResponse } from './responseChecks.ts'
@@ -106,6 +107,13 @@ test('a company switch waits for an action that first fetches data; if that take
     ...['GET x', 'GET slow', 'POST x'],
     ...['GET next', 'POST next'],
   ])
+})
+
+test('if the newest data arrives only after a company switch, the user is not told that a record has changed', async () => {
+  fakeServer({ 'GET /api/x': () => new Promise((resolve) => setTimeout(resolve, 15_000, { total: 2 })) })
+  const save = runUserAction(async () => assertUnchanged(await get(path`/x`, anyResponse), { total: 1 }))
+  void runCompanySwitch(async () => {})
+  expect((await outcome(save)).result).toMatchObject({ message: expect.stringMatching(/^Cambiaste de empresa/) })
 })
 
 test('a company switch does not wait for the data that the screen refetches after the previous switch', async () => {

@@ -126,6 +126,13 @@ export async function runUserAction<Result>(task: () => Promise<Result>): Promis
   }
 }
 
+/** Throws if the company has been switched since the user started the running action. */
+export function assertSameCompany() {
+  // If it is not known which action is running this code, it may be any of them.
+  const possibleActions = currentAction ? [currentAction] : [...runningActions]
+  if (!possibleActions.every((isSameCompany) => isSameCompany())) throw new Error(commonErrorText('c.otra_empresa'))
+}
+
 /**
  * Whether the user must choose a company first. With several companies and none chosen, the server would put a new
  * record into the first one.
@@ -165,10 +172,8 @@ export async function sendWrite<Reply>(
   if (options.confirmCompany) await confirmCompanyOnce(options.confirmCompany)
   if (import.meta.env.MODE === 'test' && !runningActions.size && globalThis.document)
     throw new Error('Nobody is told how this write ends. Run it in useAction')
-  // The user started this action in another company, with that company's data. If it is not known which action sends
-  // the write, it may be any that is running.
-  const possibleActions = currentAction ? [currentAction] : [...runningActions]
-  if (!possibleActions.every((isSameCompany) => isSameCompany())) throw new Error(commonErrorText('c.otra_empresa'))
+  // The user started this action with the data of the previous company.
+  assertSameCompany()
   const isSameCompany = trackCompany()
   try {
     return await resumeActionAfter(send)
