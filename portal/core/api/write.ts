@@ -84,8 +84,8 @@ export async function confirmCompanyOnce(confirmCompany: ConfirmCompany | false)
 /** For each running user action, a function that tells whether the company is still the one in which it began. */
 const runningActions = new Set<() => boolean>()
 /**
- * The function of the action whose code is running now. Undefined if that action is not known. Browsers do not have
- * `AsyncContext` yet, which would replace this variable and `resumeActionAfter`.
+ * The same function for the action whose code is running now. Undefined if that action is not known. Browsers do not
+ * have `AsyncContext` yet, which would replace this variable and `resumeActionAfter`.
  */
 let currentAction: (() => boolean) | undefined
 
@@ -152,7 +152,8 @@ export function sendGet<Reply>(
   limitMs?: number,
 ): Promise<Reply> {
   const response = resumeActionAfter(() => withTimeout(send, signal, limitMs))
-  // After a company switch the action can no longer write. If it did the switch itself, it refetches the screen's data.
+  // Switches need not wait for an action that began before the last one: it can no longer write. If the action is that
+  // switch itself, it only refetches the screen's data.
   return currentAction?.() ? delayCompanySwitch(response) : response
 }
 

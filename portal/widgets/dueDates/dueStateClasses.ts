@@ -16,7 +16,7 @@ const CLASSES: Record<DueState, StateClasses> = {
   recibido: NEUTRAL,
 }
 
-/** The timeline's pills have the colors of its bars. */
+/** The tones of the timeline's pills. There, "A vencer" is `accent` instead of `neutral`, like its bar. */
 export const TIMELINE_TONES = { ...DUE_TONES, futura: 'accent' } as const
 
 export const dueStateClasses = (state: string) => (isDueState(state) ? CLASSES[state] : NEUTRAL)

@@ -28,8 +28,8 @@ export function isRemovedAfter(changes: HistoryEntry[]): boolean {
 
 /**
  * Asks for a confirmation if saving the fields `keys` would overwrite a colleague's newer values. Resolves to false if
- * the user cancels. With `displayed`, the values that the user sees, it ignores changes that already show there: the
- * server's times may make them look newer than the row.
+ * the user cancels. If you pass `displayed`, the values that the user sees, changes to those same values are ignored:
+ * the server's times may make them look newer than the row.
  */
 export async function confirmOverwrite(
   newEntries: HistoryEntry[],

@@ -5,7 +5,7 @@ import { LATEST_MOVEMENTS } from '../queries.ts'
 
 type Booking = { productId: string; cantidad: number | null }
 
-/** Books a movement by calling `send`, but throws first if the user has not seen a similar one. See `addRowOnce`. */
+/** Books a movement by calling `send`, but throws first if there is a similar one that the user has not seen. */
 export const bookOnce = <Reply>(
   tipo: StockMovement['tipo'],
   { productId, cantidad }: Booking,
