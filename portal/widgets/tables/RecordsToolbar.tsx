@@ -69,6 +69,8 @@ export function RecordsToolbar({ search, groupBy, compact, change, columns, grou
           </span>
           <Select
             aria-label={t('w.group_by')}
+            // On a phone, the label is inside the select. "Sin agrupar" needs none.
+            icon={groupBy && <span className="@sm:hidden shrink-0 text-muted">{t('w.group_by')}</span>}
             value={groupBy}
             onChange={({ target }) => change({ groupBy: target.value })}
             className="field h-8 w-auto max-w-60 rounded-compact px-2.5 text-compact text-ink"
