@@ -173,6 +173,39 @@ test('text from a lost session can be restored in its form, with the related dat
   expect(begun).toEqual(['1'])
 })
 
+test('restored text comes with the values that the form had taken over from the last entry', async () => {
+  function Payment() {
+    const draft = useDraft({ currency: 'ARS', amount: '' }, { name: 'pago' })
+    return (
+      <>
+        <TextInput aria-label="Moneda" {...draft.field('currency')} />
+        <TextInput aria-label="Importe" {...draft.field('amount')} />
+        <input type="button" value="Guardar" onClick={() => draft.restart({ amount: '' })} />
+      </>
+    )
+  }
+  function Page() {
+    const [loads, setLoads] = useState(0)
+    return (
+      <>
+        <Payment key={loads} />
+        <input type="button" value="Recargar" onClick={() => setLoads(loads + 1)} />
+        <LateFailures />
+      </>
+    )
+  }
+  await renderScreen(<Page />)
+  await page.getByLabelText('Moneda').fill('USD')
+  await press('Guardar')
+  await page.getByLabelText('Importe').fill('900')
+  dispatchEvent(new Event('pagehide'))
+  await press('Recargar')
+  await expect.element(page.getByLabelText('Moneda')).toHaveValue('ARS')
+  await press('Recuperarlo')
+  await expect.element(page.getByLabelText('Moneda')).toHaveValue('USD')
+  await expect.element(page.getByLabelText('Importe')).toHaveValue('900')
+})
+
 test('a form in a dialog offers to restore its text inside the dialog, which blocks clicks on the page', async () => {
   saveDraft('formulario:acceso', JSON.stringify({ base: { host: 'a.test' }, typed: { host: 'nuevo.test' } }))
   function Access() {

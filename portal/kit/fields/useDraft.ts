@@ -101,11 +101,16 @@ export function useDraft<Values extends object, RelatedData = unknown>(
   const secretFields = useRef(new Set<PropertyKey>())
   useFormRecovery<Partial<Values>>(name, {
     unsaved() {
-      const storable = fieldsOf(typed).filter((field) => !secretFields.current.has(field))
+      const isStorable = (field: keyof Values) => !secretFields.current.has(field)
+      const storable = fieldsOf(typed).filter(isStorable)
+      // Values that the form took over from the last entry, such as its currency, also belong to this one.
+      const takenOver = fieldsOf(values).filter(
+        (field) => !(field in typed) && isStorable(field) && !isDeepEqual(values[field], form.stored[field]),
+      )
       return storable.length
         ? {
-            base: pickFields<Values>(base, storable),
-            typed: pickFields<Values>(values, [...storable, ...presets]),
+            base: { ...pickFields(form.stored, takenOver), ...pickFields(base, storable) },
+            typed: pickFields<Values>(values, [...storable, ...takenOver, ...presets]),
             company,
             shown: snapshot.data,
           }
