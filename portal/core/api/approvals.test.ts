@@ -24,6 +24,8 @@ type Approval = {
   reply: (row: Row) => object
   /** What a colleague changes. A new id means that the colleague has added a row. */
   change: Partial<Row>
+  /** The text that the user sees then. By default, that something has changed. */
+  error?: 'c.registro_nuevo'
   /** What a colleague may change without blocking the approval. */
   allowedChange?: Partial<Row>
   approve: (shown: never) => Promise<unknown>
@@ -222,6 +224,7 @@ test.each<[string, Approval]>([
       shown: { id: '4', supplierId: 's' },
       reply: (row) => ({ pagos: [row] }),
       change: { id: '5' },
+      error: 'c.registro_nuevo',
       approve: ({ id }: Row) => purchasesApi.registrarPago(PAYMENT, confirmCompany, { data: [id] }),
       sends: { body: PAYMENT },
     },
@@ -233,6 +236,7 @@ test.each<[string, Approval]>([
       shown: { id: '4' },
       reply: (row) => ({ contraparte: {}, abiertos: [], movimientos: [row] }),
       change: { id: '5' },
+      error: 'c.registro_nuevo',
       approve: ({ id }: Row) => sendPayment(ACCOUNT, COLLECTION, { data: [id] }),
       sends: { path: '/api/invoicing/invoices/f/payments' },
     },
@@ -302,11 +306,11 @@ test.each<[string, Approval]>([
   ],
 ])(
   '%s: nothing is sent if a colleague has changed what the user saw',
-  async (_, { shown, endpoint, reply, change, allowedChange, approve, sends }) => {
+  async (_, { shown, endpoint, reply, change, error, allowedChange, approve, sends }) => {
     let now: Row = { ...shown, ...change }
     const requests = fakeServer({ [`GET /api/${endpoint}`]: () => reply(now) })
     const sent = () => requests.filter(({ method }) => method !== 'GET')
-    await expect(approve(shown as never)).rejects.toThrow(commonErrorText('c.cambiado'))
+    await expect(approve(shown as never)).rejects.toThrow(commonErrorText(error ?? 'c.cambiado'))
     expect(sent()).toEqual([])
     // Fields that the user did not see may change with every request. Otherwise nothing could ever be approved.
     now = {
@@ -326,8 +330,8 @@ test('a decision about a match that was stored although its response was lost is
   expect(requests).toHaveLength(1)
 })
 
-test("the user's own previous payment does not count as a colleague's, even if the list does not show it yet", async () => {
-  const pagos: Row[] = []
+test("neither old payments nor the user's own previous one count as a colleague's while the list is still loading", async () => {
+  const pagos: Row[] = [{ id: 'old', supplierId: 's' }]
   const requests = fakeServer({
     'GET /api/purchases/pagos': { pagos },
     'POST /api/purchases/pagos'() {
@@ -352,8 +356,8 @@ test("the user's own changes in one company do not hide a colleague's equal ones
   await purchasesApi.registrarPago(PAYMENT, confirmCompany, { data: ['pago-1'] })
   await inventoryApi.guardarProducto(product as unknown as Parameters<typeof inventoryApi.guardarProducto>[0])
   await runCompanySwitch(async () => {})
-  const changed = commonErrorText('c.cambiado')
-  await expect(purchasesApi.registrarPago(PAYMENT, confirmCompany, { data: [] })).rejects.toThrow(changed)
+  const [added, changed] = [commonErrorText('c.registro_nuevo'), commonErrorText('c.cambiado')]
+  await expect(purchasesApi.registrarPago(PAYMENT, confirmCompany, { data: [] })).rejects.toThrow(added)
   const snapshot = { data: pricesOf([{ ...product, precioCentavos: 100 }]) }
   const update = inventoryApi.actualizarPreciosMasivo({ campo: 'precio', porcentaje: 10 }, snapshot)
   await expect(update).rejects.toThrow(changed)
@@ -376,10 +380,10 @@ test('in a current account, the previous payment is reported only if the next is
   }
   await pay(100, [])
   await pay(200, [])
-  await expect(pay(200, [])).rejects.toThrow(commonErrorText('c.cambiado'))
+  await expect(pay(200, [])).rejects.toThrow(commonErrorText('c.registro_nuevo'))
   await pay(300, ['own 1', 'own 2'])
   movimientos = [{ id: 'by a colleague', haber: 4 }]
-  await expect(pay(500, ['own 1', 'own 2', 'own 3'])).rejects.toThrow(commonErrorText('c.cambiado'))
+  await expect(pay(500, ['own 1', 'own 2', 'own 3'])).rejects.toThrow(commonErrorText('c.registro_nuevo'))
 })
 
 test('if no company is chosen any more, a payment asks for one instead of reporting that a colleague changed the list', async () => {

@@ -1,14 +1,24 @@
 import { expect, test } from 'vitest'
 import { addRowOnce } from './concurrentChanges.ts'
+import { commonErrorText } from './errors.ts'
 
-test('while its list is still loading, a row can be added at the first try, even if an old one is similar', async () => {
-  const added = addRowOnce(
-    async () => [{ id: 'old' }],
-    () => true,
-    {},
-    async () => 'saved',
-  )
-  await expect(added).resolves.toBe('saved')
+test('while its list is still loading, an old similar row does not stop a new one, but one after a lost response does', async () => {
+  const rows = [{ id: 'old' }]
+  const snapshot = {}
+  const add = (send: () => Promise<string>) =>
+    addRowOnce(
+      async () => [...rows],
+      () => true,
+      snapshot,
+      send,
+    )
+  const lost = add(async () => {
+    rows.push({ id: 'new' })
+    throw new Error('lost')
+  })
+  await expect(lost).rejects.toThrow('lost')
+  await expect(add(async () => 'saved')).rejects.toThrow(commonErrorText('c.registro_nuevo'))
+  await expect(add(async () => 'saved')).resolves.toBe('saved')
 })
 
 test('equal rows can be added one after the other before the displayed list is refetched, even if it is cut to the newest', async () => {

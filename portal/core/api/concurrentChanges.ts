@@ -61,16 +61,23 @@ export function assertUnchangedSinceTyping<Shown>(now: Shown, snapshot: Snapshot
 
 /**
  * Throws if a list has rows that the user has not seen. Call it before adding a row, such as a payment: a colleague may
- * just have recorded the same one. `snapshot` has the ids of the rows that the user saw.
+ * just have recorded the same one. `snapshot` has the ids of the rows that the user saw. Rows for which `isSimilar`
+ * returns false are ignored.
  */
-export function assertNoNewRows(now: Array<{ id: string }>, snapshot: Snapshot<string[]>) {
-  const ids = now.map(({ id }) => id)
-  const [seen, before] = [new Set(snapshot.data), new Set(snapshot.beforeOwnRow)]
+export function assertNoNewRows<Row extends { id: string }>(
+  now: Row[],
+  snapshot: Snapshot<string[]>,
+  isSimilar: (row: Row) => boolean = () => true,
+) {
+  // If the list has not loaded yet, the user has seen no rows, and even those of last year would look new.
+  const seen = new Set(snapshot.data ?? now.map(({ id }) => id))
+  const before = new Set(snapshot.beforeOwnRow)
+  const ids = now.filter(isSimilar).map(({ id }) => id)
   const unseen = ids.filter((id) => !seen.has(id) && !before.has(id))
   // If the user has not seen a list with the row that they added last, one of the unseen rows is their own.
   if (snapshot.beforeOwnRow && [...seen].every((id) => before.has(id))) unseen.pop()
   snapshot.data = [...seen, ...ids]
-  assertUnchanged(unseen, [])
+  assertUnchanged(unseen, [], commonErrorText('c.registro_nuevo'))
 }
 
 /**
@@ -93,8 +100,7 @@ export async function addRowOnce<Row extends { id: string }, Reply>(
   send: () => Promise<Reply>,
 ) {
   const before = await fetchRows()
-  // If the list has not loaded yet, the user has seen no rows, and even similar ones of last year would look new.
-  if (snapshot.data) assertNoNewRows(before.filter(isSimilar), snapshot)
+  assertNoNewRows(before, snapshot, isSimilar)
   const reply = await send()
   rememberOwnRow(before, snapshot)
   return reply

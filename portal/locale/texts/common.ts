@@ -58,6 +58,11 @@ export const commonTexts = defineTexts({
       'This changed while you had it open, so we did nothing. Look at how it is now and, if you still need to, try again.',
       'Isto mudou enquanto você estava com a tela aberta, por isso não fizemos nada. Veja como está agora e, se precisar, tente de novo.',
     ],
+    'c.registro_nuevo': [
+      'No registramos nada, porque en la lista apareció algo que podría ser esto mismo. Fijate y, si todavía falta, volvé a intentar.',
+      'We recorded nothing, because something that may be this very entry has appeared in the list. Take a look and, if it is still missing, try again.',
+      'Não registramos nada, porque apareceu na lista algo que pode ser isto mesmo. Confira e, se ainda faltar, tente de novo.',
+    ],
     'c.que_empresa': [
       'Esto se hace en una sola empresa. Elegí cuál en la barra de arriba y volvé a intentar.',
       'This is done for one company at a time. Choose which in the bar at the top and try again.',

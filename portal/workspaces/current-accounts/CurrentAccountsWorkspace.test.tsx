@@ -191,7 +191,7 @@ test('a payment that a colleague records while the form is open is reported befo
   await cache.invalidateQueries()
   await expect.element(amount).toHaveValue('750,00')
   await button('Confirmar').click()
-  await expect.element(alert).toMatchTextContent(/^Esto cambió/)
+  await expect.element(alert).toMatchTextContent(/^No registramos nada/)
   expect(posted()).toEqual([])
   await button('Confirmar').click()
   await expect.poll(posted).toMatchObject([{ amountCents: 75_000 }])

@@ -90,11 +90,13 @@ async function rememberPaymentOf({ proveedorNombre, moneda, brutoCentavos, netoC
 }
 
 /**
- * Returns the supplier's rows without those in `ownIds`. Pass the same list as on the page: a list of this supplier alone
- * may contain older rows, which would look new.
+ * Returns a function that matches the supplier's rows without those in `ownIds`. Call it on the same list as on the page:
+ * a list of this supplier alone may contain older rows, which would look new.
  */
-const otherRowsOf = (supplier: string, rows: Array<PurchaseOrder | SupplierPayment>, ownIds: Set<string>) =>
-  rows.filter(({ id, supplierId }) => supplierId === supplier && !ownIds.has(id))
+const isOtherRowOf =
+  (supplier: string, ownIds: Set<string>) =>
+  ({ id, supplierId }: PurchaseOrder | SupplierPayment) =>
+    supplierId === supplier && !ownIds.has(id)
 
 export const purchasesApi = {
   proveedores: (q?: string, signal?: AbortSignal) =>
@@ -108,7 +110,7 @@ export const purchasesApi = {
   async crearOrden(order: NewPurchaseOrder, confirmCompany: ConfirmCompany, snapshot: Snapshot<string[]>) {
     const confirmOnce = await confirmCompanyOnce(confirmCompany)
     // If the page was reloaded after a lost response, the restored form may contain an order that was already created.
-    assertNoNewRows(otherRowsOf(order.supplierId, await ordenes(), ownOrders), snapshot)
+    assertNoNewRows(await ordenes(), snapshot, isOtherRowOf(order.supplierId, ownOrders))
     const createdOrder = await post(path`/ordenes`, order, orderResponse, { confirmCompany: confirmOnce })
     ownOrders.add(createdOrder.id)
     return createdOrder
@@ -134,7 +136,7 @@ export const purchasesApi = {
   async registrarPago(payment: NewSupplierPayment, confirmCompany: ConfirmCompany, snapshot: Snapshot<string[]>) {
     const confirmOnce = await confirmCompanyOnce(!payment.orderId && confirmCompany)
     // A supplier payment cannot be undone, so make sure that the user has seen all others.
-    assertNoNewRows(otherRowsOf(payment.supplierId, await pagos(), ownPayments), snapshot)
+    assertNoNewRows(await pagos(), snapshot, isOtherRowOf(payment.supplierId, ownPayments))
     const createdPayment = await post(path`/pagos`, payment, recordIn<SupplierPayment>('pago'), {
       confirmCompany: confirmOnce,
     })

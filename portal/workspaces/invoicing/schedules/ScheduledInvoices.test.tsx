@@ -87,7 +87,7 @@ test('if a schedule appears in the list after its response was lost, it is not c
   stored = [{ id: 'new', name: 'Resmas', active: true }]
   await button('Guardar programación').click()
   await clickInDialog('Ya me fijé, seguir')
-  await shows(/^Esto cambió mientras/)
+  await shows(/^No registramos nada/)
   await expect.element(button('Pausar')).toBeVisible()
   expect(posted()).toHaveLength(1)
 })
