@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 import { chooseCompany } from '#tests/support/chooseCompany.ts'
 import { fakeServer } from '#tests/support/fakeServer.ts'
 import { clientPortalApi } from '#workspaces/client-portal/clientPortalApi.ts'
@@ -345,23 +346,34 @@ test("neither old payments nor the user's own previous one count as a colleague'
   expect(requests.filter(({ method }) => method === 'POST')).toHaveLength(2)
 })
 
-test("the user's own changes in one company do not hide a colleague's equal ones in another company", async () => {
+test("the user's own changes still count after choosing a company, but hide nothing of a colleague in another client", async () => {
   const product = { id: '4', sku: 'A', precioCentavos: 200 }
   const requests = fakeServer({
     'GET /api/purchases/pagos': { pagos: [{ ...PAYMENT, id: 'pago-1' }] },
     'POST /api/purchases/pagos': { pago: { id: 'pago-1' } },
     'GET /api/inventory/productos': { productos: [product] },
     'PUT /api/inventory/productos/4': { producto: product },
+    'POST /api/inventory/productos/precios-masivos': { actualizados: 1 },
   })
+  const pay = () => purchasesApi.registrarPago(PAYMENT, confirmCompany, { data: [] })
+  const saveProduct = () =>
+    inventoryApi.guardarProducto(product as unknown as Parameters<typeof inventoryApi.guardarProducto>[0])
+  const updatePrices = () =>
+    inventoryApi.actualizarPreciosMasivo(
+      { campo: 'precio', porcentaje: 10 },
+      { data: pricesOf([{ ...product, precioCentavos: 100 }]) },
+    )
   await purchasesApi.registrarPago(PAYMENT, confirmCompany, { data: ['pago-1'] })
-  await inventoryApi.guardarProducto(product as unknown as Parameters<typeof inventoryApi.guardarProducto>[0])
+  await saveProduct()
   await runCompanySwitch(async () => {})
-  const [added, changed] = [commonErrorText('c.registro_nuevo'), commonErrorText('c.cambiado')]
-  await expect(purchasesApi.registrarPago(PAYMENT, confirmCompany, { data: [] })).rejects.toThrow(added)
-  const snapshot = { data: pricesOf([{ ...product, precioCentavos: 100 }]) }
-  const update = inventoryApi.actualizarPreciosMasivo({ campo: 'precio', porcentaje: 10 }, snapshot)
-  await expect(update).rejects.toThrow(changed)
-  expect(requests.filter(({ method }) => method !== 'GET')).toHaveLength(2)
+  await pay()
+  await updatePrices()
+
+  await saveProduct()
+  await runCompanySwitch(async () => sessionEndStore.set({ kind: 'company', from: '1', to: '2' }))
+  await expect(pay()).rejects.toThrow(commonErrorText('c.registro_nuevo'))
+  await expect(updatePrices()).rejects.toThrow(commonErrorText('c.cambiado'))
+  expect(requests.filter(({ method }) => method !== 'GET')).toHaveLength(5)
 })
 
 test('in a current account, the previous payment is reported only if the next is equal or a colleague has replaced it', async () => {

@@ -1,6 +1,6 @@
-import { isSwitchingCompany } from '#core/api/companySwitch.ts'
 import { assertUnchangedSinceTyping, type Snapshot } from '#core/api/concurrentChanges.ts'
 import { anyResponse, listIn, recordIn, responseWith } from '#core/api/responseChecks.ts'
+import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 import { createOperationalApi, path, withQuery } from '../operationalApi.ts'
 import type {
   NewMovement,
@@ -41,8 +41,8 @@ export function pricesOf(products: PricedProduct[]) {
 
 /** The prices and costs that the user has saved in this browser tab since the last price update. */
 let ownPrices: Record<string, number> = {}
-// The other company may have products with the same SKUs.
-isSwitchingCompany.subscribe(() => {
+// Another client of an accounting firm may have products with the same SKUs.
+sessionEndStore.subscribe(() => {
   ownPrices = {}
 })
 
