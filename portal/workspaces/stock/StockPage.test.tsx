@@ -166,6 +166,30 @@ test('the costs of one category can be reduced without changing the sale prices'
   expect(sent()).toEqual({ categoria: 'Limpieza', campo: 'costo', porcentaje: -2.5 })
 })
 
+test('a percentage typed while the previous one is being applied does not count as a change by a colleague', async () => {
+  const { promise: isNextTyped, resolve: continueUpdate } = Promise.withResolvers<void>()
+  let precioCentavos = 100
+  const { requests } = await open({
+    'GET /api/inventory/productos': () => ({ productos: [{ ...SHIRT, precioCentavos }] }),
+    async 'POST /api/inventory/productos/precios-masivos'() {
+      await isNextTyped
+      precioCentavos += 10
+      return { actualizados: 1 }
+    },
+  })
+  const updates = () => requests.filter(({ path }) => path.endsWith('precios-masivos'))
+  await button('Ajuste / CSV').click()
+  await textbox('% (ej. 10 o -5)').fill('10')
+  await button('Aplicar').click()
+  await button('Subir').click()
+  await expect.poll(updates).toHaveLength(1)
+  await textbox('% (ej. 10 o -5)').fill('5')
+  continueUpdate()
+  await button('Aplicar').click()
+  await button('Subir').click()
+  await expect.poll(updates).toHaveLength(2)
+})
+
 test("the stock's cost and its sale value are separate figures", async () => {
   const valorizacion = [{ moneda: 'USD', costoCentavos: 100, ventaCentavos: 200, productosConCosto: 1 }]
   await open({ 'GET /api/inventory/resumen': { ...SUMMARY, valorizacion } })
