@@ -1,4 +1,4 @@
-import { apiClient } from '#core/api/apiClient.ts'
+import { personalFinanceCalls } from '#core/api/personalFinance.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
@@ -33,7 +33,7 @@ export function Budgets({ data: { categories, mes, moneda }, writes }: ViewProps
 
   async function saveBudget() {
     if (limit === 'invalid') return
-    await apiClient.pfUpsertBudget({ category, currency, limitCents: limit ?? 0 })
+    await personalFinanceCalls.pfUpsertBudget({ category, currency, limitCents: limit ?? 0 })
     form.close()
   }
 
