@@ -1,29 +1,77 @@
-// If the server responds quickly, the screen can change between the two clicks of a double click, or while Enter is
-// held down. The second click or the repeated key would then hit whatever has taken the place of the button: the next
-// step, the opposite action or another row.
+// If the server responds quickly, the screen can change between two clicks at the same place, or while Enter is held
+// down. The second click or the repeated key would then hit whatever has taken the place of the button: the next step,
+// the opposite action or another row.
+
+/** How long after a click that started an action another click at the same place must hit the same control. */
+const SAME_CONTROL_MS = 1000
+/**
+ * The same for a click after the action has ended, which may have taken longer than that. Nobody can read the label of a
+ * new button in less time.
+ */
+const READING_MS = 500
+/** The pointer may move this far between two clicks at the same place, since a finger never hits the same point twice. */
+const SAME_PLACE_PX = 16
 
 let ignoresRepeatedPresses = false
-let clickTarget: Element | null = null
+/** The last click of the mouse or a finger, until it starts an action. */
+let lastClick: MouseEvent | undefined
+/** The click that started the last action, until the user moves the pointer, scrolls or presses a key. */
+let actionClick: { event: MouseEvent; control: Element; label: string; ignoreOthersUntil: number } | undefined
 let mouseDownX = 0
 let isMouseDown = false
 
+/** Loaded on demand, to keep the first screen small. */
+const loadRowKeeper = () => import('./keepRowsUnderPointer.ts')
+
+const labelOf = (control: Element) => `${control.ariaLabel} ${control.textContent}`
+
 /**
- * Call this when a click or key press has started an action: ignores the second click of a double click and the repeats
- * of a held key. The next separate press works again.
+ * Call this when a click or key press has started an action: ignores the second click of a double click, the repeats of a
+ * held key, and for a second also a click at the same place that would hit another control.
  */
 export function ignoreDoubleClick() {
   ignoresRepeatedPresses = true
-  const pressed = clickTarget
-  clickTarget = null
-  // Keeps the rows of a list in place when the response arrives. Loaded on demand, to keep the first screen small. If
-  // loading fails, the rows may move.
-  if (pressed)
-    import('./keepRowsUnderPointer.ts')
-      .then(({ keepRowsUnderPointer }) => keepRowsUnderPointer(pressed))
-      .catch(() => {})
+  const event = lastClick
+  lastClick = undefined
+  if (!event) return
+  const target = event.target as Element
+  const control = target.closest('a, button, label') ?? target
+  // A click beside a dialog only closes it. The next click may be meant for what the dialog had covered.
+  if (!control.matches('[data-overlay]'))
+    actionClick = { event, control, label: labelOf(control), ignoreOthersUntil: event.timeStamp + SAME_CONTROL_MS }
+  // Keep the rows of a list in place when the response arrives. If loading fails, the rows may move.
+  loadRowKeeper()
+    .then(({ keepRowsUnderPointer }) => keepRowsUnderPointer(control))
+    .catch(() => {})
+}
+
+/**
+ * Call this when an action has ended and its screen is about to show other buttons: ignores a click that was meant for
+ * the previous one.
+ */
+export function ignoreHastyClick() {
+  if (actionClick)
+    actionClick.ignoreOthersUntil = Math.max(actionClick.ignoreOthersUntil, performance.now() + READING_MS)
+}
+
+/** Call this after an action that the user may want to repeat at once for the next item, which has moved to its place. */
+export function allowNextClick() {
+  actionClick = undefined
 }
 
 const isSecondClick = ({ detail }: MouseEvent) => detail > 1
+
+const isSamePlace = (first: MouseEvent, second: MouseEvent) =>
+  Math.hypot(second.clientX - first.clientX, second.clientY - first.clientY) <= SAME_PLACE_PX
+
+/** Whether the screen has changed under the pointer since the click that started the last action. */
+function hitsAnotherControl(click: MouseEvent) {
+  if (!actionClick || !click.detail || !isSamePlace(actionClick.event, click)) return false
+  const { control, label, ignoreOthersUntil } = actionClick
+  // A button for the next step may be the same element with another label.
+  const isSameControl = control.contains(click.target as Node) && labelOf(control) === label
+  return !isSameControl && click.timeStamp < ignoreOthersUntil
+}
 
 /** The pointer may move this far during a click, which can select a letter. */
 const CLICK_TOLERANCE_PX = 8
@@ -57,21 +105,31 @@ function handleMouseUp() {
   isMouseDown = false
 }
 
+function handleMouseMove(move: MouseEvent) {
+  if (actionClick && !isSamePlace(actionClick.event, move)) allowNextClick()
+}
+
 function handleClick(click: MouseEvent) {
-  if (ignoresRepeatedPresses && isSecondClick(click)) cancelEvent(click)
+  if ((ignoresRepeatedPresses && isSecondClick(click)) || hitsAnotherControl(click)) return cancelEvent(click)
   // `detail` is 0 if the click comes from the keyboard or from code.
   if (click.detail === 1) ignoresRepeatedPresses = false
-  clickTarget = click.detail && click.target instanceof Element ? click.target : null
+  lastClick = click.detail ? click : undefined
 }
 
 function handleKeyDown(key: KeyboardEvent) {
   // A click that turns into a drag fires no mouseup.
   isMouseDown = false
+  allowNextClick()
   if (!key.repeat) ignoresRepeatedPresses = false
   else if (ignoresRepeatedPresses && (key.key === 'Enter' || key.key === ' ')) cancelEvent(key)
 }
 
 globalThis.window?.addEventListener('mousedown', handleMouseDown, { capture: true })
+// The response to the first action could otherwise arrive before this file.
+globalThis.window?.addEventListener('mousedown', () => loadRowKeeper().catch(() => {}), { once: true })
 globalThis.window?.addEventListener('mouseup', handleMouseUp, { capture: true })
+globalThis.window?.addEventListener('mousemove', handleMouseMove, { capture: true })
+globalThis.window?.addEventListener('wheel', allowNextClick, { capture: true, passive: true })
+globalThis.window?.addEventListener('touchmove', allowNextClick, { capture: true, passive: true })
 globalThis.window?.addEventListener('click', handleClick, { capture: true })
 globalThis.window?.addEventListener('keydown', handleKeyDown, { capture: true })

@@ -1,5 +1,6 @@
 import { type Browser, type BrowserContext, type BrowserContextOptions, chromium } from 'playwright'
 import { chromiumLaunchOptions } from '#scripts/chromium.ts'
+import { moveMouseBeforeClicks } from './moveMouseBeforeClicks.ts'
 import { STEP_LIMIT_MS } from './timeouts.ts'
 
 let running: Promise<Browser> | undefined
@@ -33,6 +34,7 @@ export async function openContext(options: BrowserContextOptions) {
   try {
     const context = await (await running).newContext(options)
     context.setDefaultTimeout(STEP_LIMIT_MS)
+    await context.addInitScript(moveMouseBeforeClicks)
     return { context, closeContext: () => closeQuietly(context).finally(release) }
   } catch (error) {
     await release()

@@ -7,7 +7,10 @@ import { isSwitchingCompany } from '#core/api/companySwitch.ts'
 import { clearLateFailures } from '#kit/actions/lateFailures.ts'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 import { setLanguage } from '#locale/language.ts'
+import { moveMouseBeforeClicks } from './moveMouseBeforeClicks.ts'
 import '../../portal/styles/portal.css'
+
+moveMouseBeforeClicks()
 
 beforeEach(async () => {
   setLanguage('es')

@@ -1,6 +1,6 @@
 import { QueryClientContext } from '@tanstack/react-query'
 import { use, useCallback, useEffect, useRef, useState } from 'react'
-import { ignoreDoubleClick } from '#base/clicks.ts'
+import { ignoreDoubleClick, ignoreHastyClick } from '#base/clicks.ts'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { isSwitchingCompany } from '#core/api/companySwitch.ts'
 import { errorMessage, isOutcomeUnknown } from '#core/api/errors.ts'
@@ -164,6 +164,7 @@ export function useAction() {
         await Promise.race([refetching, new Promise((end) => setTimeout(end, MAX_REFETCH_WAIT_MS))])
       if (reportIfUnmounted) void waitForRender().then(() => isMounted() || reportIfUnmounted())
       isRunning.current = false
+      ignoreHastyClick()
       setRunning(undefined)
       return worked
     },

@@ -1,0 +1,73 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { ignoreDoubleClick, ignoreHastyClick } from './clicks.ts'
+
+const movePointer = () => dispatchEvent(new MouseEvent('mousemove'))
+
+/** Renders a button that starts an action. `respond` changes the screen before the next click. */
+function renderAction(respond: (button: Element) => void) {
+  // Otherwise the first click could count as a second one after the last test.
+  movePointer()
+  const screen = document.createElement('div')
+  onTestFinished(() => screen.remove())
+  screen.innerHTML = '<button>Aprobar</button>'
+  document.body.append(screen)
+  let startedCount = 0
+  screen.addEventListener('click', () => {
+    ignoreDoubleClick()
+    startedCount += 1
+  })
+  return {
+    clickAt(ms: number) {
+      const click = new MouseEvent('click', { bubbles: true, detail: 1, clientX: 200, clientY: 200 })
+      const button = screen.querySelector('button') as Element
+      button.dispatchEvent(Object.defineProperty(click, 'timeStamp', { value: ms }))
+      respond(button)
+    },
+    startedCount: () => startedCount,
+  }
+}
+
+const showNextStep = (button: Element) => button.replaceChildren('Reembolsar')
+const showNextRow = (button: Element) => button.replaceWith(button.cloneNode(true))
+const keepButton = () => {}
+
+function endActionAt(ms: number) {
+  vi.spyOn(performance, 'now').mockReturnValue(ms)
+  ignoreHastyClick()
+}
+
+test.each<[string, typeof showNextStep, number, (() => unknown) | undefined, number]>([
+  ['ignored on the next step of the same record', showNextStep, 900, undefined, 1],
+  ['ignored on the next record', showNextRow, 900, undefined, 1],
+  ['ignored right after a slow action', showNextStep, 3200, () => endActionAt(3000), 1],
+  ['valid on the same button', keepButton, 900, undefined, 2],
+  ['valid after more than a second', showNextStep, 1100, undefined, 2],
+  ['valid if the pointer has moved', showNextRow, 900, movePointer, 2],
+  ['valid if the user has scrolled', showNextRow, 900, () => dispatchEvent(new WheelEvent('wheel')), 2],
+])('a second click at the same place is %s', (_, respond, ms, beforeSecondClick, count) => {
+  const { clickAt, startedCount } = renderAction(respond)
+  clickAt(0)
+  beforeSecondClick?.()
+  clickAt(ms)
+  expect(startedCount()).toBe(count)
+})
+
+test.each([
+  // If the user clicks the label of a switch, the browser clicks the switch as well, which starts the action.
+  ['turns a switch back', 'input', '<label><input type="checkbox"> Avisarme</label>', 'label'],
+  ['reaches what a dialog had covered', '[data-overlay]', '<div data-overlay></div><button>Ver</button>', 'button'],
+])('a second click at the same place %s', (_, firstTarget, content, secondTarget) => {
+  movePointer()
+  const screen = document.createElement('div')
+  onTestFinished(() => screen.remove())
+  screen.innerHTML = content
+  document.body.append(screen)
+  const clickOn = (target: string) => {
+    const click = new MouseEvent('click', { bubbles: true, cancelable: true, detail: 1, clientX: 200 })
+    screen.querySelector(target)?.dispatchEvent(click)
+    return click
+  }
+  clickOn(firstTarget)
+  ignoreDoubleClick()
+  expect(clickOn(secondTarget).defaultPrevented).toBe(false)
+})
