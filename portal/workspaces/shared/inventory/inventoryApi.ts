@@ -79,7 +79,10 @@ export const inventoryApi = {
     // If a colleague has already updated the prices, both percentages would be applied.
     assertUnchangedSinceTyping(prices, snapshot)
     const response = responseWith<{ actualizados: number }>({ actualizados: 'number' })
-    return post(path`/productos/precios-masivos`, update, response)
+    const updated = await post(path`/productos/precios-masivos`, update, response)
+    // The new prices are the user's own too. The response does not contain them.
+    void inventoryApi.productos().then(rememberOwnPrices, () => {})
+    return updated
   },
 
   movimientos: (filter: { producto?: string; deposito?: string; limite?: number } = {}, signal?: AbortSignal) =>

@@ -32,11 +32,8 @@ export function PriceUpdateForm({ writes }: { writes: Writes }) {
     const send = () => inventoryApi.actualizarPreciosMasivo(update, draft.snapshot)
     // If the percentage is invalid, skip the confirmation and let the server reject it.
     if (percent && !(await confirmDialog(priceUpdateDialog(percent, campo, categoria.trim())))) return
-    if (!(await writes.run('prices', send, ({ actualizados }) => `Se actualizaron ${actualizados} producto(s).`)))
-      return
-    // Start again from the new prices, even if the user has already typed the next percentage.
-    delete draft.snapshot.data
-    draft.reset()
+    if (await writes.run('prices', send, ({ actualizados }) => `Se actualizaron ${actualizados} producto(s).`))
+      draft.reset()
   }
 
   return (
