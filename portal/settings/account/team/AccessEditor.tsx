@@ -98,7 +98,7 @@ export function AccessEditor({ username, acceso, meta, leaveFormRef, onDone }: P
         <ShieldCheckIcon className="text-muted" />
         {t('acc.perm_title')}
       </h4>
-      {/* In a form, because closing it after the save leaves no gap above the next members (`keepRowsUnderPointer`). */}
+      {/* Without the form, `keepRowsUnderPointer` would leave a gap above the next members when the editor closes. */}
       <form onSubmit={(event) => event.preventDefault()}>
         {/* The scroll margin keeps a focused control from being hidden behind the bar at the bottom. */}
         <fieldset disabled={action.busy} className="min-w-0 **:scroll-mb-40">
