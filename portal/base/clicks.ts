@@ -4,10 +4,7 @@
 
 /** How long after a click that started an action another click at the same place must hit the same control. */
 const SAME_CONTROL_MS = 1000
-/**
- * The same for a click after the action has ended, which may have taken longer than that. Nobody can read the label of a
- * new button in less time.
- */
+/** The same after the action has ended, if it took long. Nobody can read the label of a new button in less time. */
 const READING_MS = 500
 /** The pointer may move this far between two clicks at the same place, since a finger never hits the same point twice. */
 const SAME_PLACE_PX = 16
@@ -126,7 +123,7 @@ function handleKeyDown(key: KeyboardEvent) {
 
 globalThis.window?.addEventListener('mousedown', handleMouseDown, { capture: true })
 // The response to the first action could otherwise arrive before this file.
-globalThis.window?.addEventListener('mousedown', () => loadRowKeeper().catch(() => {}), { once: true })
+globalThis.window?.addEventListener('mousemove', () => loadRowKeeper().catch(() => {}), { once: true })
 globalThis.window?.addEventListener('mouseup', handleMouseUp, { capture: true })
 globalThis.window?.addEventListener('mousemove', handleMouseMove, { capture: true })
 globalThis.window?.addEventListener('wheel', allowNextClick, { capture: true, passive: true })

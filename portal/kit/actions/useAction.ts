@@ -159,6 +159,7 @@ export function useAction() {
         if (!reportsOwnFailure) reportIfUnmounted = () => reportElsewhere(error, reason)
       }
       const refetching = refresh && refetchAfterWrite(cache, refresh)
+      void refetching?.then(ignoreHastyClick)
       if (refresh) announceChanges()
       if (refetching && !refreshInBackground)
         await Promise.race([refetching, new Promise((end) => setTimeout(end, MAX_REFETCH_WAIT_MS))])
