@@ -9,20 +9,19 @@ import { knowledgeCalls } from './knowledge.ts'
 import { linkedServiceCalls } from './linkedServices.ts'
 import { organizationCalls } from './organizations.ts'
 import { outgoingMailCalls } from './outgoingMail.ts'
+import { personalFinanceCalls } from './personalFinance.ts'
 import { platformCalls } from './platforms.ts'
 import { reconciliationCalls } from './reconciliation.ts'
 import { sessionCalls } from './session.ts'
+import { systemCalls } from './system.ts'
 import { workspaceCalls } from './workspaces.ts'
 
-/**
- * One method for each endpoint of the server. Each group of methods has its own file, next to its record types. The first
- * screen loads all of them, so it leaves out two groups that few users need: `personalFinanceCalls` and
- * `systemCalls`.
- */
+/** One method for each endpoint of the server. Each group of methods has its own file, next to its record types. */
 export const apiClient = {
   ...sessionCalls,
   ...accountCalls,
   ...organizationCalls,
+  ...systemCalls,
   ...conversationCalls,
   ...knowledgeCalls,
   ...boardCalls,
@@ -35,4 +34,5 @@ export const apiClient = {
   ...reconciliationCalls,
   ...workspaceCalls,
   ...crmCalls,
+  ...personalFinanceCalls,
 }

@@ -9,7 +9,6 @@ import type { CrmActivity, CrmDeal } from './crm.ts'
 import { commonErrorText } from './errors.ts'
 import { invoicingApi } from './invoicing/invoicingApi.ts'
 import type { ObjectPendingChange } from './objectRecords.ts'
-import { personalFinanceCalls } from './personalFinance.ts'
 import type { PersonalSubscription } from './personalFinanceRecords.ts'
 import type { ScraperRecord } from './platformRecords.ts'
 
@@ -144,7 +143,7 @@ test.each([
     'admin',
     async () => {
       const month = await apiClient.pfWorkspace()
-      await personalFinanceCalls.pfDeleteMovement(month.movements[0]?.id ?? '', month)
+      await apiClient.pfDeleteMovement(month.movements[0]?.id ?? '', month)
     },
   ],
   [
@@ -153,20 +152,15 @@ test.each([
     async () => {
       const { categories } = await apiClient.pfWorkspace()
       const { category = '' } = categories.find(({ limitCents }) => limitCents) ?? {}
-      await personalFinanceCalls.pfUpsertBudget({ category, currency: 'ARS', limitCents: 0 })
+      await apiClient.pfUpsertBudget({ category, currency: 'ARS', limitCents: 0 })
     },
   ],
   [
     'a savings account',
     'admin',
-    () =>
-      personalFinanceCalls.pfUpsertAccount({ name: 'Frasco', kind: 'efectivo', balanceCents: 500, currency: 'ARS' }),
+    () => apiClient.pfUpsertAccount({ name: 'Frasco', kind: 'efectivo', balanceCents: 500, currency: 'ARS' }),
   ],
-  [
-    'a paused subscription',
-    'admin',
-    async () => personalFinanceCalls.pfToggleSubscription((await firstSubscription()).id, false),
-  ],
+  ['a paused subscription', 'admin', async () => apiClient.pfToggleSubscription((await firstSubscription()).id, false)],
   [
     "a customer's revoked link",
     'admin',

@@ -12,7 +12,6 @@ import type { CustomerSave } from './invoicing/customerRecords.ts'
 import { invoicingApi } from './invoicing/invoicingApi.ts'
 import { type EntryForm, ledgerApi } from './ledgerApi.ts'
 import { createdRecord } from './responseChecks.ts'
-import { systemCalls } from './system.ts'
 import type { EditedAnnouncement } from './systemRecords.ts'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -67,7 +66,7 @@ test('an empty body does not count as an empty list', async () => {
 })
 
 test.each<[request: string, write: () => Promise<unknown>, answer?: object]>([
-  ['PUT /system/announcements', () => systemCalls.saveAnnouncement({} as MergedWithNewest<EditedAnnouncement>)],
+  ['PUT /system/announcements', () => apiClient.saveAnnouncement({} as MergedWithNewest<EditedAnnouncement>)],
   ['POST /ledger/asientos', () => ledgerApi.guardarAsiento('sur', {} as EntryForm)],
   ['POST /pos/ventas', () => posApi.registrarVenta({} as NewSale), { venta: {} }],
   ['POST /invoicing/invoices', () => invoicingApi.draft({ type: 1 })],

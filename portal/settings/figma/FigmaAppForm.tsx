@@ -1,8 +1,8 @@
 // A form for global administrators. It is in Spanish in every language.
 import { useQuery } from '@tanstack/react-query'
 import type { FormEvent } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
 import type { FigmaAppSettings } from '#core/api/system.ts'
-import { systemCalls } from '#core/api/system.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -20,8 +20,8 @@ function RegistrationForm({ app }: { app: FigmaAppSettings }) {
   function save(event: FormEvent) {
     event.preventDefault()
     async function send() {
-      const read = async () => ({ clientId: (await systemCalls.figmaApp()).clientId, clientSecret: '' })
-      await systemCalls.saveFigmaApp(
+      const read = async () => ({ clientId: (await apiClient.figmaApp()).clientId, clientSecret: '' })
+      await apiClient.saveFigmaApp(
         await mergeWithNewest(read, ({ clientId, clientSecret }) => ({
           clientId,
           clientSecret: clientSecret || undefined,
@@ -55,7 +55,7 @@ function RegistrationForm({ app }: { app: FigmaAppSettings }) {
 }
 
 export function FigmaAppForm() {
-  const settings = useQuery({ queryKey: ['figma-app'], queryFn: () => systemCalls.figmaApp() })
+  const settings = useQuery({ queryKey: ['figma-app'], queryFn: () => apiClient.figmaApp() })
   return (
     <div lang="es" className="flex flex-col gap-3 border-line border-t pt-4">
       <p className="text-muted text-note">

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { systemCalls } from '#core/api/system.ts'
+import { apiClient } from '#core/api/apiClient.ts'
 import type { SystemAdminEntry } from '#core/api/systemRecords.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -29,7 +29,7 @@ export function SystemAdminsCard() {
   async function remove({ username, name }: SystemAdminEntry) {
     const message = `¿Quitás el acceso global de BRIVOK a ${name || username}? Su usuario de empresa no cambia.`
     if (action.busy || !(await confirmDialog({ title: REMOVE, message, confirm: REMOVE, danger: true }))) return
-    await action.run(() => systemCalls.setSystemAdmin(username, false), {
+    await action.run(() => apiClient.setSystemAdmin(username, false), {
       notice: 'Acceso global quitado.',
       // Administrators who remove their own access also lose this pane, so refetch the user.
       refresh: ['system-admins', 'limits', 'auth-users', ...(username === me ? (['me'] as const) : [])],

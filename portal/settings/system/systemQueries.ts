@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { apiClient } from '#core/api/apiClient.ts'
 import type { Id } from '#core/api/commonRecords.ts'
-import { systemCalls } from '#core/api/system.ts'
 
 type Subject = 'admins' | 'access-requests' | 'inference' | 'organizations' | 'announcements'
 type MailName = 'service-email' | 'service-email-google' | 'inbox-google'
@@ -11,37 +11,37 @@ declare module '#core/cacheKeys.ts' {
 
 export const adminsQuery = queryOptions({
   queryKey: ['system-admins'],
-  queryFn: async () => (await systemCalls.systemAdmins()).administradores,
+  queryFn: async () => (await apiClient.systemAdmins()).administradores,
 })
 export const accessRequestsQuery = queryOptions({
   queryKey: ['system-access-requests'],
-  queryFn: async () => (await systemCalls.accessRequests()).requests,
+  queryFn: async () => (await apiClient.accessRequests()).requests,
 })
 export const organizationsQuery = queryOptions({
   queryKey: ['system-organizations'],
-  queryFn: async () => (await systemCalls.organizations()).empresas,
+  queryFn: async () => (await apiClient.organizations()).empresas,
 })
 export const announcementsQuery = queryOptions({
   queryKey: ['system-announcements'],
-  queryFn: async () => (await systemCalls.systemAnnouncements()).announcements,
+  queryFn: async () => (await apiClient.systemAnnouncements()).announcements,
 })
 export const usageQuery = (days: number) =>
-  queryOptions({ queryKey: ['system-inference', days], queryFn: () => systemCalls.inferenceStats(days) })
+  queryOptions({ queryKey: ['system-inference', days], queryFn: () => apiClient.inferenceStats(days) })
 export const userLimitsQuery = (org: Id) =>
-  queryOptions({ queryKey: ['limits', org], queryFn: () => systemCalls.userLimits(org) })
+  queryOptions({ queryKey: ['limits', org], queryFn: () => apiClient.userLimits(org) })
 
 export const serviceEmailQuery = queryOptions({
   queryKey: ['service-email'],
-  queryFn: () => systemCalls.serviceEmail(),
+  queryFn: () => apiClient.serviceEmail(),
   refetchOnWindowFocus: 'always',
 })
 export const senderGoogleQuery = queryOptions({
   queryKey: ['service-email-google'],
-  queryFn: () => systemCalls.serviceEmailGoogle(),
+  queryFn: () => apiClient.serviceEmailGoogle(),
   refetchOnWindowFocus: 'always',
 })
 export const inboxGoogleQuery = queryOptions({
   queryKey: ['inbox-google'],
-  queryFn: () => systemCalls.inboxGoogle(),
+  queryFn: () => apiClient.inboxGoogle(),
   refetchOnWindowFocus: 'always',
 })

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { type FormEvent, useState } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
 import { createRowFetcher } from '#core/api/concurrentChanges.ts'
-import { systemCalls } from '#core/api/system.ts'
 import type { EditedAnnouncement } from '#core/api/systemRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -48,14 +48,14 @@ export function AnnouncementEditor() {
 
   /** Fetches the stored announcement. If the list fails to load, saving still works. */
   const fetchStored = async () =>
-    createRowFetcher(form.id, async () => (await systemCalls.systemAnnouncements()).announcements)().catch(
+    createRowFetcher(form.id, async () => (await apiClient.systemAnnouncements()).announcements)().catch(
       () => undefined,
     )
 
   function save(event: FormEvent) {
     event.preventDefault()
     async function send() {
-      const stored = await systemCalls.saveAnnouncement(await draft.mergeWithNewest(fetchStored))
+      const stored = await apiClient.saveAnnouncement(await draft.mergeWithNewest(fetchStored))
       draft.restart(stored)
       // A colleague changed the dates, so remount the fields that show them.
       if (stored.starts !== form.starts || stored.ends !== form.ends) setFormVersion(formVersion + 1)

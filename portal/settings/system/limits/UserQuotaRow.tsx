@@ -1,6 +1,6 @@
 import type { FormEvent } from 'react'
+import { apiClient } from '#core/api/apiClient.ts'
 import type { Id } from '#core/api/commonRecords.ts'
-import { systemCalls } from '#core/api/system.ts'
 import type { OrganizationUser } from '#core/api/systemRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -32,12 +32,12 @@ export function UserQuotaRow({ org, user }: { org: Id; user: OrganizationUser })
 
   function saveQuota(event: FormEvent) {
     event.preventDefault()
-    write(() => systemCalls.saveLimits(org, { username, limit: quota ?? null }), 'Cupo guardado')
+    write(() => apiClient.saveLimits(org, { username, limit: quota ?? null }), 'Cupo guardado')
   }
 
   const toggleRole = () =>
     write(
-      () => systemCalls.systemUpdateUser(org, username, { role: admin ? 'member' : 'admin' }),
+      () => apiClient.systemUpdateUser(org, username, { role: admin ? 'member' : 'admin' }),
       admin ? 'Ahora es miembro' : 'Ahora es administrador',
     )
 

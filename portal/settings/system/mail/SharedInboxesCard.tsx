@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { type FormEvent, useState } from 'react'
-import { systemCalls } from '#core/api/system.ts'
+import { apiClient } from '#core/api/apiClient.ts'
 import { openAuthorizationPage } from '#core/authorization.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -21,7 +21,7 @@ export function SharedInboxesCard() {
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    void action.run(() => openAuthorizationPage({ start: () => systemCalls.connectInboxGoogle(account) }))
+    void action.run(() => openAuthorizationPage({ start: () => apiClient.connectInboxGoogle(account) }))
   }
 
   return (

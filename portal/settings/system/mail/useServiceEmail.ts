@@ -1,5 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { systemCalls } from '#core/api/system.ts'
+import { apiClient } from '#core/api/apiClient.ts'
 import type { ServiceEmail, ServiceEmailSettings } from '#core/api/systemRecords.ts'
 import { openAuthorizationPage } from '#core/authorization.ts'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -23,14 +23,14 @@ export function useServiceEmail() {
 
   async function saveMerged(changes: Partial<ServiceEmail> = {}) {
     const sent = await draft.mergeWithNewest(
-      async () => toFormValues(await systemCalls.serviceEmail()),
+      async () => toFormValues(await apiClient.serviceEmail()),
       ({ apiKey, ...settings }) => ({
         ...settings,
         ...(settings.provider === 'resend' && apiKey && { apiKey }),
         ...changes,
       }),
     )
-    await systemCalls.saveServiceEmail(sent)
+    await apiClient.saveServiceEmail(sent)
     const { apiKey, ...settings } = sent
     // Update the cache, since the form would show the old settings until the refetch.
     cache.setQueryData(serviceEmailQuery.queryKey, settings)
@@ -51,19 +51,19 @@ export function useServiceEmail() {
   function authorizeGmail(settings: ServiceEmailSettings) {
     async function start() {
       await saveMerged({ onboardingEnabled: false })
-      return systemCalls.connectServiceEmailGoogle(settings.senderEmail)
+      return apiClient.connectServiceEmailGoogle(settings.senderEmail)
     }
     const options = { start, origin: GOOGLE_ORIGIN, unsafeUrlMessage: 'No pudimos abrir Google.' }
     return action.run(() => openAuthorizationPage(options), { refresh: ['service-email'] })
   }
 
   const sendTest = () =>
-    action.run(systemCalls.testServiceEmail, {
+    action.run(apiClient.testServiceEmail, {
       notice: ({ to, expectedFrom }) => `Te enviamos una prueba a ${to}. Fijate que llegue desde ${expectedFrom}.`,
     })
 
   const disconnect = () =>
-    action.run(systemCalls.disconnectServiceEmailGoogle, {
+    action.run(apiClient.disconnectServiceEmailGoogle, {
       notice: 'Desconectamos el remitente.',
       refresh: ['service-email-google', 'service-email'],
     })

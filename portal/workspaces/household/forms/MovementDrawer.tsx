@@ -1,5 +1,5 @@
 import { type SyntheticEvent, useId } from 'react'
-import { personalFinanceCalls } from '#core/api/personalFinance.ts'
+import { apiClient } from '#core/api/apiClient.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { DetailDrawer } from '#kit/dialogs/DetailDrawer.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
@@ -48,7 +48,7 @@ export function MovementDrawer({ open, defaultDate, defaultCurrency, onOpenChang
 
     const body = toMovementBody(draft.values, amount)
     async function send() {
-      await personalFinanceCalls.pfCreateMovement(body)
+      await apiClient.pfCreateMovement(body)
       draft.restart(CLEARED_AFTER_SAVE)
       onOpenChange(false)
       onSaved(

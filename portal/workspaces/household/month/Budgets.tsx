@@ -1,4 +1,4 @@
-import { personalFinanceCalls } from '#core/api/personalFinance.ts'
+import { apiClient } from '#core/api/apiClient.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
@@ -33,7 +33,7 @@ export function Budgets({ data: { categories, mes, moneda }, writes }: ViewProps
 
   async function saveBudget() {
     if (limit === 'invalid') return
-    await personalFinanceCalls.pfUpsertBudget({ category, currency, limitCents: limit ?? 0 })
+    await apiClient.pfUpsertBudget({ category, currency, limitCents: limit ?? 0 })
     form.close()
   }
 

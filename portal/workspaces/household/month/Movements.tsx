@@ -1,6 +1,6 @@
 import { useMemo, useState } from 'react'
 import { joinWithDots } from '#base/text.ts'
-import { personalFinanceCalls } from '#core/api/personalFinance.ts'
+import { apiClient } from '#core/api/apiClient.ts'
 import type { PersonalMovement } from '#core/api/personalFinanceRecords.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -76,7 +76,7 @@ const deleteColumn = (writes: Writes, displayedData: ViewProps['data']): DataTab
           ? `Se elimina la compra entera: sus ${installmentsTotal} cuotas, también las de otros meses.`
           : undefined
       }
-      remove={() => personalFinanceCalls.pfDeleteMovement(id, displayedData)}
+      remove={() => apiClient.pfDeleteMovement(id, displayedData)}
       errorText="No pudimos eliminar el movimiento."
     />
   ),

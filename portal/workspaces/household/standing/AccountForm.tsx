@@ -1,4 +1,4 @@
-import { personalFinanceCalls } from '#core/api/personalFinance.ts'
+import { apiClient } from '#core/api/apiClient.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -27,7 +27,7 @@ export function AccountForm({ form, writes }: FormProps) {
     if (!name) return writes.showError('Indicá el nombre de la cuenta.')
     if (balance === 'invalid') return
     const send = async () => {
-      await personalFinanceCalls.pfUpsertAccount({ name, kind, balanceCents: balance ?? 0, currency })
+      await apiClient.pfUpsertAccount({ name, kind, balanceCents: balance ?? 0, currency })
       restart(CLEARED_AFTER_SAVE)
       form.close()
     }

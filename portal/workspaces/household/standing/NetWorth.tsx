@@ -1,4 +1,4 @@
-import { personalFinanceCalls } from '#core/api/personalFinance.ts'
+import { apiClient } from '#core/api/apiClient.ts'
 import type { PersonalAccount } from '#core/api/personalFinanceRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
@@ -32,7 +32,7 @@ function AccountLine({ account, writes }: { account: PersonalAccount; writes?: W
           writes={writes}
           label="Eliminar cuenta"
           recordName={name}
-          remove={() => personalFinanceCalls.pfDeleteAccount(id)}
+          remove={() => apiClient.pfDeleteAccount(id)}
           errorText="No pudimos eliminar la cuenta."
         />
       )}

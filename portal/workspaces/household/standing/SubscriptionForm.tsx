@@ -1,4 +1,4 @@
-import { personalFinanceCalls } from '#core/api/personalFinance.ts'
+import { apiClient } from '#core/api/apiClient.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -27,7 +27,7 @@ export function SubscriptionForm({ form, writes }: FormProps) {
     if (typeof amount !== 'number' || amount <= 0) return writes.showError(NO_AMOUNT)
     if (!billingDay) return writes.showError('Escribí un día del 1 al 31.')
     const send = async () => {
-      await personalFinanceCalls.pfCreateSubscription({ ...chosen, title, amountCents: amount, billingDay })
+      await apiClient.pfCreateSubscription({ ...chosen, title, amountCents: amount, billingDay })
       restart(CLEARED_AFTER_SAVE)
       form.close()
     }

@@ -1,4 +1,4 @@
-import { personalFinanceCalls } from '#core/api/personalFinance.ts'
+import { apiClient } from '#core/api/apiClient.ts'
 import type { PersonalSubscription } from '#core/api/personalFinanceRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
@@ -17,7 +17,7 @@ function SubscriptionButtons({ subscription, month, writes }: ButtonProps) {
     writes.run(
       // Use one name per payment, so that after a lost response only this payment needs confirmation to be repeated.
       `pay ${id} ${month}`,
-      () => personalFinanceCalls.pfCreateMovement(toPaymentMovement(subscription, month)),
+      () => apiClient.pfCreateMovement(toPaymentMovement(subscription, month)),
       // Always show a message: the row itself does not change, and a user who sees nothing might record the payment
       // twice.
       `Registramos «${title}»: ${formatAmount(amountCents, currency)} en ${formatMonthTitle(month)}.`,
@@ -26,7 +26,7 @@ function SubscriptionButtons({ subscription, month, writes }: ButtonProps) {
   const toggleActive = () =>
     writes.run(
       'toggle',
-      () => personalFinanceCalls.pfToggleSubscription(id, !active),
+      () => apiClient.pfToggleSubscription(id, !active),
       undefined,
       active ? 'No pudimos pausar la suscripción.' : 'No pudimos activar la suscripción.',
     )
@@ -45,7 +45,7 @@ function SubscriptionButtons({ subscription, month, writes }: ButtonProps) {
         writes={writes}
         label="Eliminar suscripción"
         recordName={title}
-        remove={() => personalFinanceCalls.pfDeleteSubscription(id)}
+        remove={() => apiClient.pfDeleteSubscription(id)}
         errorText="No pudimos eliminar la suscripción."
       />
     </div>
