@@ -1,8 +1,9 @@
-import { QueryClient } from '@tanstack/react-query'
+import { focusManager, QueryClient } from '@tanstack/react-query'
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { queryClient } from '../queryClient.ts'
 import { LoginPage } from './LoginPage.tsx'
 
 const STATUS = 'GET /api/auth/status'
@@ -161,6 +162,17 @@ test('the desktop program shows no form, but a code to compare while it waits fo
   await button('Cancelar').click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('No se completó el ingreso.')
   await expect.element(page.getByRole('status')).not.toMatchTextContent('A1B2C3')
+})
+
+test('after a sign-in with one window of the desktop program, its other windows leave the sign-in page too', async () => {
+  let status: object = { user: null }
+  fakeServer({ [STATUS]: () => Response.json(status) })
+  vi.stubGlobal('brivokDesktop', {})
+  const { router } = await renderPage('', queryClient)
+  await expect.element(button('Iniciar sesión')).toBeVisible()
+  status = { user }
+  focusManager.onFocus()
+  await expect.poll(() => router.state.location.pathname).toBe('/')
 })
 
 test('the mobile app shows that a sign-in failed, but nothing if it was cancelled', async () => {

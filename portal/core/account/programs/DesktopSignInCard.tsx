@@ -1,6 +1,8 @@
+import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { ArrowPathIcon, OpenExternalIcon } from '#locale/brivokUiIcons.ts'
 import { desktopBridge } from '../../desktopBridge.ts'
+import { authStatusQuery } from '../../session.ts'
 import { Button } from '../../ui/Button.tsx'
 import { AuthAlert } from '../shell/AuthControls.tsx'
 import { useSignOutReason } from '../useAccountForm.ts'
@@ -12,6 +14,8 @@ export function DesktopSignInCard() {
   const bridge = desktopBridge()
   const [progress, setProgress] = useState<SignInProgress>({ state: 'idle' })
   const waiting = progress.state === 'waiting'
+  // If the user has signed in with another window of the program, `LoginPage` leaves this page.
+  useQuery({ ...authStatusQuery, refetchOnWindowFocus: 'always' })
 
   async function signIn() {
     setProgress({ state: 'waiting' })
