@@ -4,6 +4,8 @@ import { isPortalPage, showsPortal } from './policy.ts'
 /** Permission to write to the clipboard, but not to read it. Every copy button needs it. */
 const CLIPBOARD_WRITE = 'clipboard-sanitized-write'
 const PORTAL_PERMISSIONS = ['media', 'notifications', CLIPBOARD_WRITE]
+/** The origin of Chromium's own PDF viewer, which no page can have. */
+const PDF_VIEWER = 'chrome-extension://mhjfbmdgcfjbbpaeojofohoefgiehjai/'
 
 const isFromPortal = (page: WebContents | null, requestingUrl: string) =>
   page !== null && showsPortal(page, page.getURL()) && isPortalPage(requestingUrl)
@@ -26,9 +28,11 @@ export function installPermissions(session: Session, ask: (question: string) => 
     return granted
   }
 
-  session.setPermissionCheckHandler(
-    (page, permission, origin) => isFromPortal(page, origin) && PORTAL_PERMISSIONS.includes(permission),
-  )
+  session.setPermissionCheckHandler((page, permission, origin) => {
+    // The viewer saves a PDF that the user has changed to a file that the user has chosen. Otherwise it would be empty.
+    if (permission === 'fileSystem') return origin === PDF_VIEWER
+    return isFromPortal(page, origin) && PORTAL_PERMISSIONS.includes(permission)
+  })
   session.setPermissionRequestHandler((page, permission, callback, details) => {
     if (!isFromPortal(page, details.requestingUrl)) return callback(false)
     if (permission === CLIPBOARD_WRITE) return callback(true)

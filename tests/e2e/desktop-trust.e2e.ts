@@ -111,6 +111,13 @@ test('the portal may copy, must ask for the microphone, and has no other permiss
   expect([question.message, await microphone]).toEqual(['¿Permitís usar el micrófono para dictar?', true])
 })
 
+test('the PDF viewer may write the file that the user has chosen, and no page may write files', () => {
+  const mayWriteFiles = (origin: string) =>
+    program.contents.session.permissionCheck?.(null, 'fileSystem', origin, { isMainFrame: false })
+  const origins = ['chrome-extension://mhjfbmdgcfjbbpaeojofohoefgiehjai/', 'brivok://app/', `${SIGN_IN_SERVICE}/`]
+  expect(origins.map(mayWriteFiles)).toEqual([true, false, false])
+})
+
 test('external accounts are authorized in the browser, by users with the permission to connect them', async () => {
   const { page, desktop } = program
   await program.addSession('ventas')
