@@ -1,3 +1,4 @@
+import { dirname } from 'node:path'
 import { dialog, type IpcMainInvokeEvent, ipcMain } from 'electron'
 import type { DesktopFile } from '#core/desktopBridge.ts'
 import { handlePortalRequest } from './channels.ts'
@@ -9,6 +10,9 @@ import { windowForPortal } from './window.ts'
 const FILES_UNREADABLE =
   'No pudimos leer los archivos elegidos. Revisá que sean documentos válidos y que su tamaño no supere el máximo.'
 const FOLDER_UNREADABLE = 'No pudimos leer la carpeta. Revisá que tenga documentos válidos.'
+
+/** The folder of the last chosen files. Without it, Electron would always start in the downloads folder. */
+let lastFolder: string | undefined
 
 /** Rejects if another page has replaced the portal while the user was choosing files or they were read. */
 async function rejectIfPageChanged<Result>(message: IpcMainInvokeEvent, work: Promise<Result>): Promise<Result> {
@@ -22,11 +26,15 @@ async function pickFiles(message: IpcMainInvokeEvent): Promise<DesktopFile[]> {
   if (!window) throw new Error(ACCESS_DENIED)
   const choice = dialog.showOpenDialog(window, {
     title: 'Elegí los archivos para adjuntar',
+    defaultPath: lastFolder,
     properties: ['openFile', 'multiSelections'],
     filters: [{ name: 'Documentos', extensions: FILE_EXTENSIONS.map((extension) => extension.slice(1)) }],
   })
   const { canceled, filePaths } = await rejectIfPageChanged(message, choice)
-  return canceled ? [] : rejectIfPageChanged(message, readSelectedFiles(filePaths))
+  const [firstPath] = filePaths
+  if (canceled || !firstPath) return []
+  lastFolder = dirname(firstPath)
+  return rejectIfPageChanged(message, readSelectedFiles(filePaths))
 }
 
 /** Lets the user choose files and drop folders. The portal receives their contents, but never knows a path. */

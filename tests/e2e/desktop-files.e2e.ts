@@ -28,7 +28,9 @@ test('only one file dialog can be open, and it returns contents, never paths', a
   expect(await picked).toEqual([{ name: 'saldo.csv', base64: btoa('a;b') }])
 
   const failed = pick()
-  ;(await desktop.dialogs.open()).choose(at('saldo.csv'), at('missing.csv'))
+  const nextDialog = await desktop.dialogs.open()
+  expect(nextDialog.defaultPath).toBe(at())
+  nextDialog.choose(at('saldo.csv'), at('missing.csv'))
   expect(await failed).toMatch(/^No pudimos leer los archivos elegidos\./)
 
   const tooMany = pick()
