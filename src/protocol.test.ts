@@ -109,6 +109,6 @@ test('a network failure looks like an error response of the server', async () =>
   const response = await request('/api/info')
   expect([response.status, await response.json()]).toEqual([
     503,
-    { error: expect.stringContaining('Revisá tu conexión') },
+    { error: expect.stringContaining('Revisá tu conexión'), unreachable: true },
   ])
 })

@@ -81,7 +81,8 @@ export function createAppHandler({ root, origins, fetchRemote }: Options) {
         ? relayToServer(request, origins, fetchRemote)
         : serveFile(request.method, pathname))
     } catch {
-      return Response.json({ error: UNREACHABLE }, { status: 503 })
+      // `unreachable` tells the portal that no response came. Otherwise it would advise to repeat what may be done.
+      return Response.json({ error: UNREACHABLE, unreachable: true }, { status: 503 })
     }
   }
 }

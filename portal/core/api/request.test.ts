@@ -147,6 +147,11 @@ test.each([
   ['a successful status with an error field', { error: 'Sin saldo' }, { status: 200, message: 'Sin saldo' }],
   ['a lost session', errorResponse(401, 'x'), { name: 'AuthRequired', status: 401 }],
   ['a response that breaks off', brokenOff, { name: 'NetworkError' }],
+  [
+    'no response in the desktop program',
+    () => Response.json({ error: 'Volvé a intentar.', unreachable: true }, { status: 503 }),
+    { name: 'NetworkError' },
+  ],
 ])('%s is an error', async (_, response, failure) => {
   fakeServer({ 'POST /api/x': response })
   await expect(post(path`/x`)).rejects.toMatchObject(failure)
