@@ -50,6 +50,8 @@ export type Snapshot<Shown> = {
   data?: Shown
   /** The ids of the list right before the user last added a row to it. See `rememberOwnRow`. */
   beforeOwnRow?: string[] | undefined
+  /** Whether a row may be the one that the user added last. By default, any row may be. */
+  mayBeOwnRow?(row: { id: string }): boolean
 }
 
 /** Like `assertUnchanged`, but compares with the data from when the user started typing. */
@@ -72,11 +74,12 @@ export function assertNoNewRows<Row extends { id: string }>(
   // If the list has not loaded yet, the user has seen no rows, and even those of last year would look new.
   const seen = new Set(snapshot.data ?? now.map(({ id }) => id))
   const before = new Set(snapshot.beforeOwnRow)
-  const ids = now.filter(isSimilar).map(({ id }) => id)
-  const unseen = ids.filter((id) => !seen.has(id) && !before.has(id))
-  // If the user has not seen a list with the row that they added last, one of the unseen rows is their own.
-  if (snapshot.beforeOwnRow && [...seen].every((id) => before.has(id))) unseen.pop()
-  snapshot.data = [...seen, ...ids]
+  const newRows = now.filter(({ id }) => !seen.has(id) && !before.has(id))
+  // If the user has not seen a list with the row that they added last, one of the new rows is their own.
+  const hasUnseenOwnRow = snapshot.beforeOwnRow && [...seen].every((id) => before.has(id))
+  const ownRow = hasUnseenOwnRow && newRows.findLast((row) => snapshot.mayBeOwnRow?.(row) ?? true)
+  const unseen = newRows.filter((row) => row !== ownRow && isSimilar(row))
+  snapshot.data = [...seen, ...now.filter(isSimilar).map(({ id }) => id)]
   assertUnchanged(unseen, [], commonErrorText('c.registro_nuevo'))
 }
 
@@ -103,6 +106,7 @@ export async function addRowOnce<Row extends { id: string }, Reply>(
   assertNoNewRows(before, snapshot, isSimilar)
   const reply = await send()
   rememberOwnRow(before, snapshot)
+  snapshot.mayBeOwnRow = isSimilar as typeof snapshot.mayBeOwnRow
   return reply
 }
 
