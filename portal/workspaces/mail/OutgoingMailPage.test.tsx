@@ -351,6 +351,27 @@ test('saving an edited template keeps the changes that a colleague has just made
   await expect.poll(() => sent('/templates')).toEqual([{ ...stored, body: 'Va tu factura.' }])
 })
 
+test("restoring the edit of a template keeps a colleague's later change to another field", async () => {
+  const stored = { id: 't1', name: 'Factura', subject: 'Tu factura', body: 'Va la factura.', scope: 'org' }
+  async function editTemplate() {
+    const screen = await open({ [`GET ${API}/templates`]: () => [stored] })
+    await tab('Firmas y plantillas').click()
+    await button('Editar plantilla').click()
+    return screen
+  }
+  const first = await editTemplate()
+  await field('Texto de la plantilla').fill('Va tu factura.')
+  sessionEndStore.set({ kind: 'session', setupRequired: false })
+  await first.unmount()
+  sessionEndStore.set(null)
+
+  stored.subject = 'Factura de junio'
+  await editTemplate()
+  restoreOrDiscardForms('restore')
+  await expect.element(field('Texto de la plantilla')).toHaveValue('Va tu factura.')
+  await expect.element(field('Asunto sugerido')).toHaveValue('Factura de junio')
+})
+
 test('a signature that was not saved when the session ended can be restored', async () => {
   const first = await open()
   await tab('Firmas y plantillas').click()

@@ -30,7 +30,10 @@ const refresh = [templatesQuery.queryKey]
 export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => void }) {
   const query = useQuery(templatesQuery)
   const [editedId, setEditedId] = useState<string>()
-  const draft = useDraft(BLANK, {
+  // The texts with which the form started. If they were always `BLANK`, restoring the form after a reload would also
+  // restore the fields that the user had not changed, and undo a colleague's later changes to them.
+  const [initial, setInitial] = useState(BLANK)
+  const draft = useDraft(initial, {
     name: `plantilla-correo:${editedId ?? ''}`,
     keptAcrossViews: true,
     message: 'Si salís ahora, perdés los cambios de esta plantilla que no guardaste.',
@@ -41,6 +44,7 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
 
   function startEditing(id: string | undefined, texts: MailTemplateForm) {
     setEditedId(id)
+    setInitial(texts)
     draft.fill(texts)
   }
 
@@ -59,7 +63,8 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
       )
       await apiClient.outgoingMailSaveTemplate(template)
       setEditedId(undefined)
-      draft.reset()
+      setInitial(BLANK)
+      draft.restart(BLANK)
     }
     return run(write, { fallback, refresh })
   }
