@@ -37,6 +37,8 @@ test('the row also stays if the click was confirmed in a dialog and the pointer 
   screen.append(dialog)
   const before = next.getBoundingClientRect().top
   await page.getByRole('button', { name: 'Pagar' }).click()
+  // The pointer crosses the rest of the page.
+  await userEvent.hover(document.body, { position: { x: 5, y: 500 } })
   await userEvent.hover(screen)
   screen.prepend('Listo.')
   await expect.poll(() => next.getBoundingClientRect().top).toBe(before)
