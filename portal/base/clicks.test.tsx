@@ -52,6 +52,20 @@ test.each<[string, typeof showNextStep, number, (() => unknown) | undefined, num
   expect(startedCount()).toBe(count)
 })
 
+test('the second tap of a double tap is ignored on an iPhone too, which counts it as a first click', () => {
+  const { clickAt, startedCount } = renderAction(keepButton)
+  const tapAt = (ms: number) => {
+    const press = new PointerEvent('pointerdown', { pointerType: 'touch', clientX: 200, clientY: 200 })
+    dispatchEvent(Object.defineProperty(press, 'timeStamp', { value: ms }))
+    clickAt(ms)
+  }
+  tapAt(10_000)
+  tapAt(10_200)
+  expect(startedCount()).toBe(1)
+  tapAt(10_900)
+  expect(startedCount()).toBe(2)
+})
+
 test.each([
   // If the user clicks the label of a switch, the browser clicks the switch as well, which starts the action.
   ['turns a switch back', 'input', '<label><input type="checkbox"> Avisarme</label>', 'label'],

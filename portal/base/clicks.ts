@@ -8,12 +8,16 @@ const SAME_CONTROL_MS = 1000
 const READING_MS = 500
 /** The pointer may move this far between two clicks at the same place, since a finger never hits the same point twice. */
 const SAME_PLACE_PX = 16
+/** A finger that touches the same place again this soon after a click makes a double tap. */
+const DOUBLE_TAP_MS = 400
 
 let ignoresRepeatedPresses = false
 /** The last click of the mouse or a finger, until it starts an action. */
 let lastClick: MouseEvent | undefined
 /** The click that started the last action, until the user moves the pointer, scrolls or presses a key. */
 let actionClick: { event: MouseEvent; control: Element; label: string; ignoreOthersUntil: number } | undefined
+let previousClick: MouseEvent | undefined
+let isSecondTap = false
 let mouseDownX = 0
 let isMouseDown = false
 
@@ -56,7 +60,8 @@ export function allowNextClick() {
   actionClick = undefined
 }
 
-const isSecondClick = ({ detail }: MouseEvent) => detail > 1
+/** Whether this is the second click of a double click. Safari on iPhones and iPads counts it as a first click again. */
+export const isSecondClick = ({ detail }: MouseEvent) => detail > 1 || (detail === 1 && isSecondTap)
 
 const isSamePlace = (first: MouseEvent, second: MouseEvent) =>
   Math.hypot(second.clientX - first.clientX, second.clientY - first.clientY) <= SAME_PLACE_PX
@@ -91,6 +96,14 @@ function cancelEvent(event: Event) {
   event.stopImmediatePropagation()
 }
 
+function handlePointerDown(press: PointerEvent) {
+  isSecondTap =
+    press.pointerType !== 'mouse' &&
+    previousClick !== undefined &&
+    press.timeStamp - previousClick.timeStamp < DOUBLE_TAP_MS &&
+    isSamePlace(previousClick, press)
+}
+
 /** The second click of a double click must not move focus, or the next keystrokes would go to the wrong place. */
 function handleMouseDown(click: MouseEvent) {
   mouseDownX = click.clientX
@@ -107,6 +120,7 @@ function handleMouseMove(move: MouseEvent) {
 }
 
 function handleClick(click: MouseEvent) {
+  previousClick = click
   if ((ignoresRepeatedPresses && isSecondClick(click)) || hitsAnotherControl(click)) return cancelEvent(click)
   // `detail` is 0 if the click comes from the keyboard or from code.
   if (click.detail === 1) ignoresRepeatedPresses = false
@@ -121,6 +135,7 @@ function handleKeyDown(key: KeyboardEvent) {
   else if (ignoresRepeatedPresses && (key.key === 'Enter' || key.key === ' ')) cancelEvent(key)
 }
 
+globalThis.window?.addEventListener('pointerdown', handlePointerDown, { capture: true })
 globalThis.window?.addEventListener('mousedown', handleMouseDown, { capture: true })
 // The response to the first action could otherwise arrive before this file.
 globalThis.window?.addEventListener('mousemove', () => loadRowKeeper().catch(() => {}), { once: true })
