@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
 import { ignoreDoubleClick, ignoreHastyClick } from './clicks.ts'
 
 const movePointer = () => dispatchEvent(new MouseEvent('mousemove'))
@@ -50,6 +51,16 @@ test.each<[string, typeof showNextStep, number, (() => unknown) | undefined, num
   beforeSecondClick?.()
   clickAt(ms)
   expect(startedCount()).toBe(count)
+})
+
+test('a double click on the button of a row removes only that row', async () => {
+  const list = document.createElement('div')
+  onTestFinished(() => list.remove())
+  list.innerHTML = '<p><button>Quitar</button></p>'.repeat(3)
+  list.addEventListener('click', ({ target }) => (target as Element).closest('p')?.remove())
+  document.body.append(list)
+  await page.getByRole('button').first().dblClick()
+  expect(list.children).toHaveLength(2)
 })
 
 test('the second tap of a double tap is ignored on an iPhone too, which counts it as a first click', () => {

@@ -17,6 +17,8 @@ let lastClick: MouseEvent | undefined
 /** The click that started the last action, until the user moves the pointer, scrolls or presses a key. */
 let actionClick: { event: MouseEvent; control: Element; label: string; ignoreOthersUntil: number } | undefined
 let previousClick: MouseEvent | undefined
+/** What the first click of the current double click has hit. */
+let clickedControl: Element | null | undefined
 let isSecondTap = false
 let mouseDownX = 0
 let isMouseDown = false
@@ -121,7 +123,10 @@ function handleMouseMove(move: MouseEvent) {
 
 function handleClick(click: MouseEvent) {
   previousClick = click
-  if ((ignoresRepeatedPresses && isSecondClick(click)) || hitsAnotherControl(click)) return cancelEvent(click)
+  // A button such as "Quitar" disappears with its row. The second click would hit that of the next row.
+  const ignoresSecondClick = ignoresRepeatedPresses || clickedControl?.isConnected === false
+  if ((ignoresSecondClick && isSecondClick(click)) || hitsAnotherControl(click)) return cancelEvent(click)
+  clickedControl = click.target instanceof Element ? click.target.closest('a, button, label') : undefined
   // `detail` is 0 if the click comes from the keyboard or from code.
   if (click.detail === 1) ignoresRepeatedPresses = false
   lastClick = click.detail ? click : undefined
