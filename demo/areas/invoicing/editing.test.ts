@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import type { HistoryEntry, Invoice, InvoiceMailState } from '#core/api/invoicing/invoiceRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { signIn } from '#tests/support/demoClient.ts'
+import type { VatBook } from '#workspaces/books/vat/vatBookApi.ts'
 import { createDemoApp } from '../../app.ts'
 import { mailboxOf } from '../../mailbox.ts'
 
@@ -44,6 +45,19 @@ test('ARCA rejects one customer, and leaves another one in review until it is as
   const at = await issueInvoice({ customerId: doubtful?.id }, 'review')
   await call('POST', `${at}/review`, {})
   await waitForState(at, 'issued')
+})
+
+test('an exempt line counts in the total of the VAT book, but not as a taxed amount', async () => {
+  const { app, issueInvoice } = await openOffice()
+  const book = { ...DRAFT.items[0], description: 'Libro', taxType: 'exempt', vatBp: 0 }
+  await issueInvoice({ items: [...DRAFT.items, book] })
+  const { read } = await signIn(app, 'admin')
+  const { comprobantes } = await read<VatBook>(
+    'GET',
+    '/ledger/iva-digital?tipo=ventas&desde=2026-06-15&hasta=2026-06-15',
+  )
+  const amounts = { netoGravadoCentavos: 20_000, ivaCentavos: 4200, totalCentavos: 44_200 }
+  expect(comprobantes).toContainEqual(expect.objectContaining(amounts))
 })
 
 test("a test invoice is paid and credited like a real one, and changes none of the company's totals", async () => {

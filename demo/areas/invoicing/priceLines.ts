@@ -19,7 +19,7 @@ export function priceLines({ products }: Trade, type: number, items: InvoiceItem
       description: item.description,
       quantity: Number(parseQuantityMicros(item.quantity)) / 1e6,
       unitCents: item.unitPriceCents,
-      vatBp: item.vatBp,
+      vatBp: item.taxType === 'taxed' ? item.vatBp : null,
       netCents: totals.lines[place]?.netCents ?? 0,
       vatCents: totals.lines[place]?.vatCents ?? 0,
     }),
