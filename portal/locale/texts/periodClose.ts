@@ -124,7 +124,7 @@ export const periodClosePhrases = defineTexts({
     'Comprobante en tu sistema': 'Comprovante no seu sistema',
     'Esta coincidencia ya fue confirmada.': 'Esta correspondência já foi confirmada.',
     'Esta coincidencia todavía espera revisión.': 'Esta correspondência ainda aguarda revisão.',
-    'Mostramos los primeros movimientos. Podés verlos todos en Coincidencias.': 'Mostramos os primeiros movimentos. Você pode ver todos em Correspondências.',
+    'Mostramos los primeros movimientos. Podés verlos todos en Coincidencias.': 'Mostramos os primeiros movimentos. Você pode ver todos em “Ver cruzamentos”.',
     'Primera fuente': 'Primeira fonte',
     Confirmadas: 'Confirmadas',
     'Qué hace esta regla': 'O que esta regra faz',
