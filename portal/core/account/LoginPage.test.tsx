@@ -175,6 +175,15 @@ test('after a sign-in with one window of the desktop program, its other windows 
   await expect.poll(() => router.state.location.pathname).toBe('/')
 })
 
+test('the desktop program offers to sign in even if the status cannot be loaded', async () => {
+  const requests = fakeServer({ [STATUS]: errorResponse(500) })
+  vi.stubGlobal('brivokDesktop', { signIn: () => new Promise(() => {}) })
+  await renderPage()
+  await button('Iniciar sesión').click()
+  await expect.element(button('Esperando tu confirmación')).toBeVisible()
+  expect(requests).toHaveLength(1)
+})
+
 test('the mobile app shows that a sign-in failed, but nothing if it was cancelled', async () => {
   fakeServer({
     ...SIGNED_OUT,

@@ -14,8 +14,9 @@ export function DesktopSignInCard() {
   const bridge = desktopBridge()
   const [progress, setProgress] = useState<SignInProgress>({ state: 'idle' })
   const waiting = progress.state === 'waiting'
-  // If the user has signed in with another window of the program, `LoginPage` leaves this page.
-  useQuery({ ...authStatusQuery, refetchOnWindowFocus: 'always' })
+  // If the user has signed in with another window of the program, `LoginPage` leaves this page. Without `enabled`, a
+  // failed request would be repeated forever: `LoginPage` hides this card until the response, and then shows it again.
+  useQuery({ ...authStatusQuery, enabled: ({ state }) => state.data !== undefined, refetchOnWindowFocus: 'always' })
 
   async function signIn() {
     setProgress({ state: 'waiting' })
