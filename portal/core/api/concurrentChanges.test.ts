@@ -36,7 +36,7 @@ test('equal rows can be added one after the other before the displayed list is r
   await expect(add()).resolves.toBe(5)
 })
 
-test("while the displayed list lacks the user's last row, somebody else's row still stops a similar new one", async () => {
+test("while the displayed list lacks the user's last row, somebody else's row stops only a similar new one", async () => {
   const rows = [{ id: '1', amount: 1 }]
   const snapshot = { data: ['1'] }
   const add = (amount: number) =>
@@ -49,5 +49,6 @@ test("while the displayed list lacks the user's last row, somebody else's row st
   await add(1)
   rows.push({ id: 'by a colleague', amount: 2 })
   await expect(add(2)).rejects.toThrow(commonErrorText('c.registro_nuevo'))
-  await expect(add(2)).resolves.toBe(4)
+  await expect(add(1)).resolves.toBe(4)
+  await expect(add(2)).resolves.toBe(5)
 })

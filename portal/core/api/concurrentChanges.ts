@@ -50,7 +50,10 @@ export type Snapshot<Shown> = {
   data?: Shown
   /** The ids of the list right before the user last added a row to it. See `rememberOwnRow`. */
   beforeOwnRow?: string[] | undefined
-  /** Whether a row may be the one that the user added last. By default, any row may be. */
+  /**
+   * Whether a row may be the one that the user added last. By default, any row may be. This is a method because
+   * TypeScript then also accepts functions that need more fields: all rows are from the same list.
+   */
   mayBeOwnRow?(row: { id: string }): boolean
 }
 
@@ -79,6 +82,7 @@ export function assertNoNewRows<Row extends { id: string }>(
   const hasUnseenOwnRow = snapshot.beforeOwnRow && [...seen].every((id) => before.has(id))
   const ownRow = hasUnseenOwnRow && newRows.findLast((row) => snapshot.mayBeOwnRow?.(row) ?? true)
   const unseen = newRows.filter((row) => row !== ownRow && isSimilar(row))
+  if (ownRow) seen.add(ownRow.id)
   snapshot.data = [...seen, ...now.filter(isSimilar).map(({ id }) => id)]
   assertUnchanged(unseen, [], commonErrorText('c.registro_nuevo'))
 }
@@ -106,7 +110,7 @@ export async function addRowOnce<Row extends { id: string }, Reply>(
   assertNoNewRows(before, snapshot, isSimilar)
   const reply = await send()
   rememberOwnRow(before, snapshot)
-  snapshot.mayBeOwnRow = isSimilar as typeof snapshot.mayBeOwnRow
+  snapshot.mayBeOwnRow = isSimilar
   return reply
 }
 
