@@ -48,7 +48,7 @@ export function assertUnchanged(now: unknown, shown: unknown, message = commonEr
  */
 export type Snapshot<Shown> = {
   data?: Shown
-  /** The ids of the list right before the user last added a row to it. See `rememberOwnRow`. */
+  /** The ids of the rows that the user knew right before they last added one. See `rememberOwnRow`. */
   beforeOwnRow?: string[] | undefined
   /**
    * Whether a row may be the one that the user added last. By default, any row may be. This is a method because
@@ -64,6 +64,8 @@ export function assertUnchangedSinceTyping<Shown>(now: Shown, snapshot: Snapshot
   assertUnchanged(now, data)
 }
 
+const idsOf = (rows: Array<{ id: string }>) => rows.map(({ id }) => id)
+
 /**
  * Throws if a list has rows that the user has not seen. Call it before adding a row, such as a payment: a colleague may
  * just have recorded the same one. `snapshot` has the ids of the rows that the user saw. Rows for which `isSimilar`
@@ -74,26 +76,33 @@ export function assertNoNewRows<Row extends { id: string }>(
   snapshot: Snapshot<string[]>,
   isSimilar: (row: Row) => boolean = () => true,
 ) {
+  const { beforeOwnRow, mayBeOwnRow = () => true } = snapshot
   // If the list has not loaded yet, the user has seen no rows, and even those of last year would look new.
-  const seen = new Set(snapshot.data ?? now.map(({ id }) => id))
-  const before = new Set(snapshot.beforeOwnRow)
-  const newRows = now.filter(({ id }) => !seen.has(id) && !before.has(id))
-  // If the user has not seen a list with the row that they added last, one of the new rows is their own.
-  const hasUnseenOwnRow = snapshot.beforeOwnRow && [...seen].every((id) => before.has(id))
-  const ownRow = hasUnseenOwnRow && newRows.findLast((row) => snapshot.mayBeOwnRow?.(row) ?? true)
-  const unseen = newRows.filter((row) => row !== ownRow && isSimilar(row))
-  if (ownRow) seen.add(ownRow.id)
-  snapshot.data = [...seen, ...now.filter(isSimilar).map(({ id }) => id)]
+  const seen = snapshot.data ?? idsOf(now)
+  const known = new Set([...seen, ...(beforeOwnRow ?? [])])
+  if (beforeOwnRow) {
+    // If the user has not seen a list with the row that they added last, one of the new rows is their own.
+    const others = new Set([...beforeOwnRow, ...idsOf(now.filter((row) => !mayBeOwnRow(row)))])
+    const ownRow = seen.every((id) => others.has(id)) && now.findLast(({ id }) => !others.has(id))
+    if (ownRow) known.add(ownRow.id)
+  }
+  const unseen = now.filter((row) => !known.has(row.id) && isSimilar(row))
+  snapshot.data = [...known, ...idsOf(unseen)]
   assertUnchanged(unseen, [], commonErrorText('c.registro_nuevo'))
 }
 
 /**
  * Call this after the user has added a row to a list, unless the response contains its id. `assertNoNewRows` then does
- * not take it for a colleague's. `before` is the list that was checked before the write.
+ * not take it for a colleague's. `before` and `isSimilar` are what was passed to `assertNoNewRows` before the write.
  */
-export function rememberOwnRow(before: Array<{ id: string }>, snapshot: Snapshot<string[]>) {
+export function rememberOwnRow<Row extends { id: string }>(
+  before: Row[],
+  snapshot: Snapshot<string[]>,
+  isSimilar: (row: Row) => boolean = () => true,
+) {
   // Include the rows that the user saw: a list that is cut to the newest rows may no longer have all of them.
-  snapshot.beforeOwnRow = [...(snapshot.data ?? []), ...before.map(({ id }) => id)]
+  snapshot.beforeOwnRow = [...(snapshot.data ?? []), ...idsOf(before.filter(isSimilar))]
+  snapshot.mayBeOwnRow = isSimilar
 }
 
 /**
@@ -109,8 +118,7 @@ export async function addRowOnce<Row extends { id: string }, Reply>(
   const before = await fetchRows()
   assertNoNewRows(before, snapshot, isSimilar)
   const reply = await send()
-  rememberOwnRow(before, snapshot)
-  snapshot.mayBeOwnRow = isSimilar
+  rememberOwnRow(before, snapshot, isSimilar)
   return reply
 }
 
