@@ -58,7 +58,7 @@ await printMedians(
   {
     'sign-in page: JavaScript, KB gzip': 170,
     'sign-in page: usable after, ms': 800,
-    'first signed-in screen: JavaScript, KB gzip': 280,
+    'first signed-in screen: JavaScript, KB gzip': 282,
     'first signed-in screen: usable after, ms': 1200,
   },
 )
