@@ -64,16 +64,12 @@ test('a double click on the button of a row removes only that row', async () => 
 })
 
 test('the second tap of a double tap is ignored on an iPhone too, which counts it as a first click', () => {
+  vi.spyOn(navigator, 'maxTouchPoints', 'get').mockReturnValue(5)
   const { clickAt, startedCount } = renderAction(keepButton)
-  const tapAt = (ms: number) => {
-    const press = new PointerEvent('pointerdown', { pointerType: 'touch', clientX: 200, clientY: 200 })
-    dispatchEvent(Object.defineProperty(press, 'timeStamp', { value: ms }))
-    clickAt(ms)
-  }
-  tapAt(10_000)
-  tapAt(10_200)
+  clickAt(10_000)
+  clickAt(10_200)
   expect(startedCount()).toBe(1)
-  tapAt(10_900)
+  clickAt(10_900)
   expect(startedCount()).toBe(2)
 })
 

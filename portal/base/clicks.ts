@@ -1,6 +1,11 @@
 // If the server responds quickly, the screen can change between two clicks at the same place, or while Enter is held
 // down. The second click or the repeated key would then hit whatever has taken the place of the button: the next step,
 // the opposite action or another row.
+//
+// What is ignored:
+// 1. After a click or key press that has started an action: the rest of the double click or of the held key.
+// 2. After a click on a button that has disappeared, such as "Quitar" in a row: the rest of the double click.
+// 3. For a second after a click that has started an action: a click at the same place that would hit another control.
 
 /** How long after a click that started an action another click at the same place must hit the same control. */
 const SAME_CONTROL_MS = 1000
@@ -8,24 +13,20 @@ const SAME_CONTROL_MS = 1000
 const READING_MS = 500
 /** The pointer may move this far between two clicks at the same place, since a finger never hits the same point twice. */
 const SAME_PLACE_PX = 16
-/** A finger that touches the same place again this soon after a click makes a double tap. */
-const DOUBLE_TAP_MS = 400
+/** Two taps at the same place within this time are a double tap. */
+const DOUBLE_TAP_MS = 500
 
+/** Whether the rest of a double click or of a held key is ignored. */
 let ignoresRepeatedPresses = false
-/** The last click of the mouse or a finger, until it starts an action. */
-let lastClick: MouseEvent | undefined
+/** The last click of the mouse or a finger that was not ignored. */
+let lastClick: { event: MouseEvent; control: Element | null; hasStartedAction: boolean } | undefined
 /** The click that started the last action, until the user moves the pointer, scrolls or presses a key. */
 let actionClick: { event: MouseEvent; control: Element; label: string; ignoreOthersUntil: number } | undefined
-let previousClick: MouseEvent | undefined
-/** What the first click of the current double click has hit. */
-let clickedControl: Element | null | undefined
-let isSecondTap = false
-let mouseDownX = 0
-let isMouseDown = false
 
 /** Loaded on demand, to keep the first screen small. */
 const loadRowKeeper = () => import('./keepRowsUnderPointer.ts')
 
+const controlOf = ({ target }: MouseEvent) => (target as Element).closest('a, button, label')
 const labelOf = (control: Element) => `${control.ariaLabel} ${control.textContent}`
 
 /**
@@ -34,11 +35,11 @@ const labelOf = (control: Element) => `${control.ariaLabel} ${control.textConten
  */
 export function ignoreDoubleClick() {
   ignoresRepeatedPresses = true
-  const event = lastClick
-  lastClick = undefined
-  if (!event) return
-  const target = event.target as Element
-  const control = target.closest('a, button, label') ?? target
+  // An action may call this again, for example when its dialog closes.
+  if (!lastClick || lastClick.hasStartedAction) return
+  lastClick.hasStartedAction = true
+  const { event } = lastClick
+  const control = lastClick.control ?? (event.target as Element)
   // A click beside a dialog only closes it. The next click may be meant for what the dialog had covered.
   if (!control.matches('[data-overlay]'))
     actionClick = { event, control, label: labelOf(control), ignoreOthersUntil: event.timeStamp + SAME_CONTROL_MS }
@@ -62,9 +63,6 @@ export function allowNextClick() {
   actionClick = undefined
 }
 
-/** Whether this is the second click of a double click. Safari on iPhones and iPads counts it as a first click again. */
-export const isSecondClick = ({ detail }: MouseEvent) => detail > 1 || (detail === 1 && isSecondTap)
-
 const isSamePlace = (first: MouseEvent, second: MouseEvent) =>
   Math.hypot(second.clientX - first.clientX, second.clientY - first.clientY) <= SAME_PLACE_PX
 
@@ -77,20 +75,16 @@ function hitsAnotherControl(click: MouseEvent) {
   return !isSameControl && click.timeStamp < ignoreOthersUntil
 }
 
-/** The pointer may move this far during a click, which can select a letter. */
-const CLICK_TOLERANCE_PX = 8
-
-/** Whether a click event is only the end of a text selection: dragging over text also fires a click on its element. */
-export const endsTextSelection = ({ detail, clientX }: Pick<MouseEvent, 'detail' | 'clientX'>) =>
-  detail > 0 && Math.abs(clientX - mouseDownX) > CLICK_TOLERANCE_PX && getSelection()?.type === 'Range'
-
 /**
- * Runs `callback` once the mouse button is released, or now if none is down. Use it to show an error on blur: the
- * message could otherwise push away the button that the user is clicking.
+ * The browser counts the clicks of a double click in `detail`, but Safari on iPhones and iPads reports 1 for each tap.
+ * This corrects the second one, for all code that relies on `detail`.
  */
-export function afterMouseUp(callback: () => void) {
-  if (isMouseDown) addEventListener('mouseup', callback, { capture: true, once: true })
-  else callback()
+function correctTapCount(tap: MouseEvent) {
+  if (!navigator.maxTouchPoints || tap.detail !== 1 || !lastClick) return
+  if (tap.timeStamp - lastClick.event.timeStamp >= DOUBLE_TAP_MS || !isSamePlace(lastClick.event, tap)) return
+  Object.defineProperty(tap, 'detail', { value: 2 })
+  // A third tap follows this one.
+  lastClick.event = tap
 }
 
 function cancelEvent(event: Event) {
@@ -98,23 +92,10 @@ function cancelEvent(event: Event) {
   event.stopImmediatePropagation()
 }
 
-function handlePointerDown(press: PointerEvent) {
-  isSecondTap =
-    press.pointerType !== 'mouse' &&
-    previousClick !== undefined &&
-    press.timeStamp - previousClick.timeStamp < DOUBLE_TAP_MS &&
-    isSamePlace(previousClick, press)
-}
-
 /** The second click of a double click must not move focus, or the next keystrokes would go to the wrong place. */
 function handleMouseDown(click: MouseEvent) {
-  mouseDownX = click.clientX
-  isMouseDown = click.button === 0
-  if (ignoresRepeatedPresses && isSecondClick(click)) click.preventDefault()
-}
-
-function handleMouseUp() {
-  isMouseDown = false
+  correctTapCount(click)
+  if (ignoresRepeatedPresses && click.detail > 1) click.preventDefault()
 }
 
 function handleMouseMove(move: MouseEvent) {
@@ -122,29 +103,24 @@ function handleMouseMove(move: MouseEvent) {
 }
 
 function handleClick(click: MouseEvent) {
-  previousClick = click
-  // A button such as "Quitar" disappears with its row. The second click would hit that of the next row.
-  const ignoresSecondClick = ignoresRepeatedPresses || clickedControl?.isConnected === false
-  if ((ignoresSecondClick && isSecondClick(click)) || hitsAnotherControl(click)) return cancelEvent(click)
-  clickedControl = click.target instanceof Element ? click.target.closest('a, button, label') : undefined
-  // `detail` is 0 if the click comes from the keyboard or from code.
+  correctTapCount(click)
+  const ignoresSecondClick = ignoresRepeatedPresses || lastClick?.control?.isConnected === false
+  if ((ignoresSecondClick && click.detail > 1) || hitsAnotherControl(click)) return cancelEvent(click)
   if (click.detail === 1) ignoresRepeatedPresses = false
-  lastClick = click.detail ? click : undefined
+  // `detail` is 0 if the click comes from the keyboard or from code.
+  if (!click.detail) lastClick = undefined
+  else lastClick = { event: click, control: controlOf(click), hasStartedAction: false }
 }
 
 function handleKeyDown(key: KeyboardEvent) {
-  // A click that turns into a drag fires no mouseup.
-  isMouseDown = false
   allowNextClick()
   if (!key.repeat) ignoresRepeatedPresses = false
   else if (ignoresRepeatedPresses && (key.key === 'Enter' || key.key === ' ')) cancelEvent(key)
 }
 
-globalThis.window?.addEventListener('pointerdown', handlePointerDown, { capture: true })
 globalThis.window?.addEventListener('mousedown', handleMouseDown, { capture: true })
 // The response to the first action could otherwise arrive before this file.
 globalThis.window?.addEventListener('mousemove', () => loadRowKeeper().catch(() => {}), { once: true })
-globalThis.window?.addEventListener('mouseup', handleMouseUp, { capture: true })
 globalThis.window?.addEventListener('mousemove', handleMouseMove, { capture: true })
 globalThis.window?.addEventListener('wheel', allowNextClick, { capture: true, passive: true })
 globalThis.window?.addEventListener('touchmove', allowNextClick, { capture: true, passive: true })

@@ -1,5 +1,5 @@
 import { type ComponentProps, type KeyboardEvent, useEffect, useRef, useState } from 'react'
-import { afterMouseUp } from '#base/clicks.ts'
+import { afterMouseUp } from '#base/mouseButton.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { CalendarIcon } from '#locale/brivokUiIcons.ts'

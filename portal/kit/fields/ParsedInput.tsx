@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useImperativeHandle, useRef, useState } from 'react'
-import { afterMouseUp } from '#base/clicks.ts'
+import { afterMouseUp } from '#base/mouseButton.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { useFieldProps, useNotes } from './Field.tsx'
 import { TextInput, type TextProps } from './TextInput.tsx'

@@ -1,5 +1,5 @@
 import type { KeyboardEvent, MouseEvent } from 'react'
-import { endsTextSelection } from '#base/clicks.ts'
+import { endsTextSelection } from '#base/mouseButton.ts'
 
 const STEPS: Record<string, number> = { ArrowUp: -1, ArrowDown: 1 }
 

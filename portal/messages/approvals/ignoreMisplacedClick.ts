@@ -1,6 +1,5 @@
 // While an answer is being written, its cards move. A button may then move under a click that was meant for another
 // one.
-import { isSecondClick } from '#base/clicks.ts'
 import { stopAutoScroll } from '../scrollEvents.ts'
 
 const SAMPLE_INTERVAL_MS = 100
@@ -30,7 +29,7 @@ function hasButtonMovedAway({ clientX: x, clientY: y }: MouseEvent) {
 function blockMisplacedClick(click: MouseEvent) {
   // A click by keyboard or screen reader has a count of 0 and is always valid. The second half of a double click never
   // is: it must not confirm something that the first half has only just revealed.
-  if (click.detail === 0 || !(isSecondClick(click) || hasButtonMovedAway(click))) return
+  if (click.detail === 0 || (click.detail === 1 && !hasButtonMovedAway(click))) return
   click.stopPropagation()
   // Stop the chat from scrolling, so that the next click hits the intended button.
   stopAutoScroll(click.currentTarget as Element)

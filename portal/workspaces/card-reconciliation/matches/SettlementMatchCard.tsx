@@ -1,5 +1,5 @@
 import { type KeyboardEvent, type MouseEvent, memo, useId, useLayoutEffect, useRef } from 'react'
-import { endsTextSelection } from '#base/clicks.ts'
+import { endsTextSelection } from '#base/mouseButton.ts'
 import { joinWithDots } from '#base/text.ts'
 import type { MatchAction, SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
