@@ -7,6 +7,7 @@ const PRIMARY =
  */
 export const dialogClasses = {
   overlay: 'fixed inset-0 z-dialog animate-fade-in bg-brand-night/40',
+  /** The part that scrolls needs `flex-auto`: with `flex-1`, Safari gives it no height. */
   content:
     'fixed inset-0 z-dialog m-auto flex h-fit max-h-[92dvh] w-[min(560px,94vw)] animate-pop-in flex-col overflow-hidden rounded-dialog bg-surface text-ink shadow-float outline-none',
   header:

@@ -206,7 +206,7 @@ export function Dialog({
   return (
     <Modal className={classNames(dialogClasses.content, className)} {...props}>
       <DialogHeader title={title} subtitle={subtitle} icon={icon} closeLabel={closeLabel} />
-      <div className={classNames('min-h-0 flex-1 overflow-y-auto px-6 py-5', bodyClassName)}>{children}</div>
+      <div className={classNames('min-h-0 flex-auto overflow-y-auto px-6 py-5', bodyClassName)}>{children}</div>
       {footer && (
         <div className={dialogClasses.footer}>
           <div className="grid w-full gap-2 empty:hidden">{outcome}</div>

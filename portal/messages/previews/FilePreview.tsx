@@ -68,7 +68,7 @@ function PreviewWithPager({ file }: { file: PreviewedFile }) {
     <>
       {/* Reserve space for the scroll bar. Otherwise the width would change when it appears, and the page would be
           rendered again. */}
-      <div className="min-h-0 flex-1 overflow-y-auto bg-soft p-3 [scrollbar-gutter:stable] sm:p-4">
+      <div className="min-h-0 flex-auto overflow-y-auto bg-soft p-3 [scrollbar-gutter:stable] sm:p-4">
         <ErrorBoundary>
           <FilePreview {...file} page={pages.page} onPageChange={pages.onPageChange} onPages={pages.onPages} />
         </ErrorBoundary>

@@ -26,7 +26,7 @@ export function DialogPage({ workspace, tools, footer, page, children }: Props) 
       {tools && (
         <div className="flex flex-wrap items-center gap-x-4 gap-y-2 border-line border-b px-6 py-3">{tools}</div>
       )}
-      <div key={page} className="min-h-0 flex-1 space-y-4 overflow-y-auto px-6 py-4">
+      <div key={page} className="min-h-0 flex-auto space-y-4 overflow-y-auto px-6 py-4">
         {workspace.readOnly && (
           <p className="text-compact text-muted">
             {can('editar_datos')
