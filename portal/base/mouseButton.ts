@@ -17,6 +17,12 @@ export function afterMouseUp(callback: () => void) {
   else callback()
 }
 
+/** For `onFocus`: selects the text of the field. In Safari, releasing the mouse button would undo the selection. */
+export function selectText({ target }: { target: HTMLInputElement }) {
+  target.select()
+  if (isMouseDown) target.addEventListener('mouseup', (event) => event.preventDefault(), { once: true })
+}
+
 function handleMouseDown({ button, clientX }: MouseEvent) {
   mouseDownX = clientX
   isMouseDown = button === 0

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
+import { selectText } from '#base/mouseButton.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SectionFilters, SectionShare } from '#core/api/boardRecords.ts'
 import { publicOrigin } from '#core/safeUrls.ts'
@@ -31,7 +32,7 @@ function NewLink({ link, onCopy }: { link: string; onCopy: (worked: boolean) => 
         autoFocus
         value={link}
         aria-label={t('share.button')}
-        onFocus={({ target }) => target.select()}
+        onFocus={selectText}
         className="min-w-0 [&[readonly]]:bg-surface"
       />
       <Button variant="dark" onClick={() => copy(link).then(onCopy)}>

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { selectText } from '#base/mouseButton.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CreatedAlert, WidgetRecord } from '#core/api/boardRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -68,7 +69,7 @@ export function KpiAlertDialog({ w: widget, isFiltered, onClose }: Props) {
           value={typed.text}
           onChange={(text) => setTyped({ text, refused: false })}
           // Select the suggested number, so that typing replaces it. Otherwise "7" before a suggested "0" would be 70.
-          onFocus={({ target }) => target.select()}
+          onFocus={selectText}
           className="figures text-right"
         />
       </Field>

@@ -1,4 +1,5 @@
 import { memo, useEffect, useRef, useState } from 'react'
+import { selectText } from '#base/mouseButton.ts'
 import { joinWithDots } from '#base/text.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -62,7 +63,7 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
             setTyping(true)
             setTyped(text)
           }}
-          onFocus={({ target }) => target.select()}
+          onFocus={selectText}
           onBlur={() => {
             if (typing) changeQuantity(parsedQuantity)
             setTyping(false)
