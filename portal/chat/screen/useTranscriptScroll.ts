@@ -30,6 +30,7 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     following: true,
     top: 0,
     size: '',
+    height: 0,
     gestureUntil: 0,
     reading: undefined as ReadingPosition | undefined,
   }).current
@@ -60,6 +61,7 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     else if (performance.now() >= scrollState.gestureUntil) scroller.scrollTop = scroller.scrollHeight
     scrollState.top = scroller.scrollTop
     scrollState.size = formatSize(scroller)
+    scrollState.height = scroller.scrollHeight
     // Unfolding a part of an answer turns auto-scroll off, but the end may still be visible.
     setAway(!scrollState.following && !isNearEnd(scroller))
   })
@@ -68,7 +70,9 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     const scroller = box.current
     if (!scroller) return
     // Resizing the window also moves the text. The user has scrolled only if the size is the same.
-    const movedUp = scroller.scrollTop < scrollState.top && formatSize(scroller) === scrollState.size
+    // In Safari, a preview that is briefly shorter while it loads also moves the text.
+    const isLoading = !streaming && scroller.scrollHeight !== scrollState.height
+    const movedUp = scroller.scrollTop < scrollState.top && formatSize(scroller) === scrollState.size && !isLoading
     // The scroll event comes before the resize observer in the same frame, so restore the position here as well.
     if (!scrollState.following) scrollState.reading = restoreReadingPosition(scrollState.reading, scroller)
     const { scrollTop } = scroller
