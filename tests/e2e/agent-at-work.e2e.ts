@@ -16,6 +16,8 @@ test('a user answers by click, approves a plan, rates an answer, and connects a 
   for (const name of ['El mes pasado', 'Compras', 'Enviar respuestas']) await button(name).click()
   await page.locator('textarea:focus').waitFor()
   const approve = page.getByRole('region', { name: 'Revisar lo que pasó en mayo de 2026' }).getByText('Hacelo así')
+  // On a busy machine, the fault would otherwise hit the answers above.
+  await approve.waitFor()
   portal.faults.add({ path: '/chat$', status: 429, error: 'Sin cupo.' })
   await approve.click()
   await page.getByText('Tu mensaje no se envió. Sin cupo.').waitFor()
