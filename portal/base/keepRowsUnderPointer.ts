@@ -61,10 +61,10 @@ const isAwaitingResponse = () => performance.now() - sentAt < MAX_RESPONSE_MS
 
 /** Returns the element that scrolls the page or dialog. Null if it corrects its position itself, as the chat does. */
 function findScroller(list: Element) {
+  if (getComputedStyle(list).getPropertyValue('--keeps-own-position')) return null
   let scroller = document.scrollingElement
   for (let box = list.parentElement; box; box = box.parentElement) {
-    const { overflowY, overflowAnchor } = getComputedStyle(box)
-    if (overflowAnchor === 'none') return null
+    const { overflowY } = getComputedStyle(box)
     if (overflowY === 'auto' || overflowY === 'scroll') scroller = box
   }
   return scroller

@@ -49,7 +49,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
 
   return (
     <div ref={scroll.viewport} className="chat-viewport relative min-w-0 flex-1">
-      <section {...scroll.scroller} aria-label={t('screen.transcript')} className="chat-transcript">
+      <section {...scroll.scroller} aria-label={t('screen.transcript')} className="chat-transcript keeps-own-position">
         <div ref={scroll.content} className={TRANSCRIPT_COLUMN}>
           <Transcript id={id} conversation={conversation} onChoose={choose} />
         </div>

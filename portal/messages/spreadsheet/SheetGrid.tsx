@@ -35,7 +35,7 @@ export function SheetGrid({ sheet, styles, compact, label }: Props) {
       tabIndex={compact ? undefined : 0}
       onScroll={({ currentTarget }) => setScrollTop(currentTarget.scrollTop)}
       className={classNames(
-        '-outline-offset-2 [overflow-anchor:none]',
+        '-outline-offset-2 keeps-own-position',
         compact ? 'h-75 overflow-hidden' : 'max-h-[68vh] overflow-auto',
       )}
     >

@@ -66,7 +66,7 @@ export function TaskActivity({ taskId, childId, running }: { taskId: string; chi
           aria-label={t('work.activity')}
           // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it
           tabIndex={0}
-          className="relative h-full overflow-y-auto -outline-offset-2 [overflow-anchor:none]"
+          className="relative h-full overflow-y-auto -outline-offset-2 keeps-own-position"
         >
           <div className="flex flex-col gap-4 p-4">
             {activity?.more && (

@@ -58,7 +58,7 @@ export function AssistantTranscriptPanel({ cid, conversation, screen, onChoose, 
       <div className="relative min-h-0 flex-1">
         <div
           {...scroll.scroller}
-          className="absolute inset-0 isolate overflow-y-auto overflow-x-hidden overscroll-contain -outline-offset-2 [overflow-anchor:none] [scrollbar-width:none]"
+          className="absolute inset-0 isolate overflow-y-auto overflow-x-hidden overscroll-contain -outline-offset-2 keeps-own-position [scrollbar-width:none]"
         >
           <div ref={scroll.content} className="p-4 sm:px-6">
             {body()}

@@ -106,7 +106,7 @@ export function PageTabs<Tab extends string>(props: Props<Tab>) {
         style={{ '--bar-height': `calc(${height}px + var(--section-bar-height, 0px))` } as CSSProperties}
         className={classNames(
           'flex flex-col gap-4 [&_:is(tr,input,button)]:scroll-mt-[calc(9rem+var(--section-bar-height,0px))] cramped:[&_:is(input,button)]:scroll-mt-8!',
-          open?.movesBelowMessages && '@max-xl:[overflow-anchor:none]',
+          open?.movesBelowMessages && '@max-xl:keeps-own-position',
         )}
       >
         {items.map((item) => (
