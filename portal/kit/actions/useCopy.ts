@@ -1,12 +1,20 @@
 import { useState } from 'react'
 import { useExpiry } from '#base/useExpiry.ts'
 
-/** Copies a text to the clipboard and resolves to whether it worked. */
-export async function copyText(text: string): Promise<boolean> {
+/**
+ * Copies a text to the clipboard and resolves to whether it worked. For a text that must be fetched first, pass its
+ * promise directly in the click: Safari does not allow copying after a request. Rejects only if that promise does.
+ */
+export async function copyText(text: string | Promise<string>): Promise<boolean> {
   try {
-    await navigator.clipboard.writeText(text)
+    if (typeof text === 'string') await navigator.clipboard.writeText(text)
+    else {
+      const blob = text.then((fetched) => new Blob([fetched], { type: 'text/plain' }))
+      await navigator.clipboard.write([new ClipboardItem({ 'text/plain': blob })])
+    }
     return true
   } catch {
+    await text
     return false
   }
 }
@@ -23,7 +31,7 @@ export function useCopy(shownMs = 1600) {
   useExpiry(outcome, outcome?.worked ? shownMs : FAILURE_SHOWN_MS, setOutcome)
 
   async function copy(text: string | Promise<string>): Promise<boolean> {
-    const worked = await Promise.resolve(text).then(copyText, () => false)
+    const worked = await copyText(text).catch(() => false)
     setOutcome({ worked })
     return worked
   }

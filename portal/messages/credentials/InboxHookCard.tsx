@@ -37,10 +37,15 @@ export function InboxHookCard({ id, nombre }: { id: string; nombre: string }) {
   const { run, busy, error } = useAction()
   const [copied, setCopied] = useState<CopyButton>()
 
+  async function fetchText(item: CopyButton) {
+    const { url, clave } = await apiClient.inboxHookSetup(id)
+    if (!url || !clave) throw new Error()
+    return item.text({ url, clave })
+  }
+
   async function copy(item: CopyButton) {
     setCopied(undefined)
-    const { url, clave } = await apiClient.inboxHookSetup(id)
-    if (!url || !clave || !(await copyText(item.text({ url, clave })))) throw new Error()
+    if (!(await copyText(fetchText(item)))) throw new Error()
     setCopied(item)
   }
 

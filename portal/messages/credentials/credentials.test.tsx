@@ -117,19 +117,30 @@ test('credentials are not lost without confirmation and go only to the server; t
 test("an inbox's key reaches the clipboard but is never rendered, and a failed copy is reported", async () => {
   const setup = { url: 'https://entrada.test/e1', clave: 'k-123' }
   const responses = [setup, { url: setup.url }, setup]
-  fakeServer({ 'GET /api/inbox/hooks/e1': () => responses.shift() })
-  const write = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValueOnce().mockRejectedValue(new Error())
+  let copied: string | undefined
+  const write = vi.spyOn(navigator.clipboard, 'write').mockImplementation(async ([item]) => {
+    const blob = await item?.getType('text/plain')
+    if (!responses.length) throw new Error()
+    copied = await blob?.text()
+  })
+  // Safari allows copying only directly in the click, so it must not wait for the response.
+  const respondOnceCopying = () =>
+    vi.waitFor(() => {
+      expect(write).toHaveBeenCalledTimes(4 - responses.length)
+      return responses.shift()
+    })
+  fakeServer({ 'GET /api/inbox/hooks/e1': respondOnceCopying })
   await renderScreen(<InboxHookCard id="e1" nombre="Pedidos" />)
   await button('Copiar instrucciones').click()
   await expect.element(button('Instrucciones copiadas')).toBeVisible()
-  expect(write.mock.lastCall?.[0]).toMatch(/^Dirección: https:\/\/entrada.test\/e1\n(.+\n){6}Clave: k-123$/)
+  expect(copied).toMatch(/^Dirección: https:\/\/entrada.test\/e1\n(.+\n){6}Clave: k-123$/)
   expect(document.body.innerHTML).not.toContain('k-123')
 
   // First the response lacks the key, then the clipboard rejects it.
-  for (const written of [1, 2]) {
+  for (const remaining of [1, 0]) {
     await button('Copiar clave').click()
     await expect.element(page.getByRole('alert')).toHaveTextContent('No se pudo copiar.')
-    await expect.poll(() => write.mock.calls.length).toBe(written)
+    await expect.poll(() => responses.length).toBe(remaining)
   }
   await expect.element(button('Copiar clave')).toBeVisible()
 })
