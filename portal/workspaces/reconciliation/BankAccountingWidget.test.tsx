@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
@@ -28,12 +28,14 @@ async function open(changes: object = {}) {
     pageFails: false,
     down: false,
     decide: (): unknown => ({}),
+    exportMovements: (): unknown => ({}),
     ...changes,
   }
   function respondWithView({ query }: RecordedRequest) {
     const view = query.get('vista')
     if (server.down) return errorResponse(500, 'Estamos caídos.')()
     if (view === 'resumen') return server.summary
+    if (view === 'exportar_trabajo') return server.exportMovements()
     if (view !== 'trabajo') return { grupos: server.groups }
     if (server.pageFails) return errorResponse(500, 'Se cayó.')()
     const pagina = Number(query.get('pagina'))
@@ -130,6 +132,23 @@ test('the dialog stays open until the server responds, so that it can show the e
   await expect.element(page.getByRole('dialog').getByRole('alert')).toMatchTextContent('Ya cambió.')
   await userEvent.keyboard('{Escape}')
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+})
+
+test('copying movements does not wait for their text, because Safari allows it only directly in the click', async () => {
+  let copied: string | undefined
+  const write = vi.spyOn(navigator.clipboard, 'write').mockImplementation(async ([item]) => {
+    copied = await (await item?.getType('text/plain'))?.text()
+  })
+  const exportMovements = () =>
+    vi.waitFor(() => {
+      expect(write).toHaveBeenCalled()
+      return { exportacion: { csv: 'Fecha;Importe', tsv: 'Fecha\tImporte', nombre: 'banco.csv' } }
+    })
+  await open({ exportMovements })
+  await tick('banco 1')
+  await button('Copiar Excel').click()
+  await expect.element(text('Copiamos los movimientos')).toBeVisible()
+  expect(copied).toBe('Fecha\tImporte')
 })
 
 test('during an outage, the dialog and its error message stay, and only the figures are replaced by an error', async () => {

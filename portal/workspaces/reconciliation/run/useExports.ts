@@ -3,7 +3,7 @@ import type { ReconciliationGroup, WorkspaceExport } from '#core/api/bankAccount
 import { hasStatus } from '#core/api/errors.ts'
 import type { Query } from '#core/api/path.ts'
 import type { useAction } from '#kit/actions/useAction.ts'
-import { useCopy } from '#kit/actions/useCopy.ts'
+import { copyText } from '#kit/actions/useCopy.ts'
 import { saveCsvFile } from '#kit/download.ts'
 import { idsBySide, type Movements, membersOf } from '../movements.ts'
 import { type RunRef, runParameters } from '../queries.ts'
@@ -16,7 +16,6 @@ const saveExport = ({ csv, nombre }: WorkspaceExport) => saveCsvFile(csv, nombre
 /** Exports movements. The server creates the file, which is saved or copied unchanged. */
 export function useExports(run: RunRef, pages: MovementPages, otherAction: ReturnType<typeof useAction>) {
   const t = useReconciliationTexts()
-  const { copy } = useCopy()
   const fallback = t.pair('No pudimos exportar los movimientos.', 'Could not export transactions.')
 
   /** The error for too many selected movements: their ids are part of the URL, whose length servers limit. */
@@ -25,17 +24,19 @@ export function useExports(run: RunRef, pages: MovementPages, otherAction: Retur
     'These are too many transactions to export together. Select fewer, or filter the table and use “Export transactions”.',
   )
 
-  function exportMovements(query: Query, deliver: (file: WorkspaceExport) => unknown, notice?: string) {
-    async function task() {
-      const parameters = { ...runParameters(run), vista: 'exportar_trabajo' as const, ...query }
-      const { exportacion } = await apiClient.bankAccounting(parameters).catch((error) => {
-        throw hasStatus(error, 414, 431) ? new Error(tooMany) : error
-      })
-      if (!exportacion?.csv) throw new Error(t.pair('No se pudo preparar el archivo.', 'Could not prepare the file.'))
-      await deliver(exportacion)
-    }
-    return otherAction.run(task, { name: 'export', notice, fallback })
+  async function fetchExport(query: Query): Promise<WorkspaceExport> {
+    const parameters = { ...runParameters(run), vista: 'exportar_trabajo' as const, ...query }
+    const { exportacion } = await apiClient.bankAccounting(parameters).catch((error) => {
+      throw hasStatus(error, 414, 431) ? new Error(tooMany) : error
+    })
+    if (!exportacion?.csv) throw new Error(t.pair('No se pudo preparar el archivo.', 'Could not prepare the file.'))
+    return exportacion
   }
+
+  const runExport = (task: () => Promise<void>, notice?: string) =>
+    otherAction.run(task, { name: 'export', notice, fallback })
+
+  const saveMovements = (query: Query) => runExport(() => fetchExport(query).then(saveExport))
 
   // Use the filters as typed, even if the table has not sent them yet.
   const buildExportQuery = (rows?: Movements) => ({
@@ -45,24 +46,29 @@ export function useExports(run: RunRef, pages: MovementPages, otherAction: Retur
     ...selectedIdsParameter(rows),
   })
 
-  async function copyToClipboard({ tsv }: WorkspaceExport) {
-    if (!tsv || !(await copy(tsv))) throw new Error(fallback)
+  async function fetchText(query: Query): Promise<string> {
+    const { tsv } = await fetchExport(query)
+    if (!tsv) throw new Error(fallback)
+    return tsv
+  }
+
+  async function copyToClipboard(query: Query) {
+    if (!(await copyText(fetchText(query)))) throw new Error(fallback)
   }
 
   return {
     running: otherAction.running === 'export',
     /** Exports the whole view, or only `rows`. */
-    exportWorkspaceMovements: (rows?: Movements) => exportMovements(buildExportQuery(rows), saveExport),
+    exportWorkspaceMovements: (rows?: Movements) => saveMovements(buildExportQuery(rows)),
     copyMovements: (rows: Movements) =>
-      exportMovements(
-        buildExportQuery(rows),
-        copyToClipboard,
+      runExport(
+        () => copyToClipboard(buildExportQuery(rows)),
         t.pair(
           'Copiamos los movimientos para pegarlos en una planilla.',
           'Transactions copied for pasting into a spreadsheet.',
         ),
       ),
     exportGroupMovements: (group: ReconciliationGroup) =>
-      exportMovements({ origen: 'banco', ...selectedIdsParameter(membersOf(group)) }, saveExport),
+      saveMovements({ origen: 'banco', ...selectedIdsParameter(membersOf(group)) }),
   }
 }
