@@ -58,6 +58,26 @@ test('a scan replaces a rejected code, and its Enter neither clicks the focused 
   expect(sent()).toEqual([])
 })
 
+test('the charge button shows the total of the quantity that is being typed, as a click would charge it', async () => {
+  const sent = await open({ 'POST /api/pos/ventas': { venta: SALE } })
+  await button(/Jabón/).click()
+  const quantity = textbox('Cantidad')
+  await quantity.click()
+  for (const [typed, total] of [
+    ['', '1.200,00'],
+    ['0', '1.200,00'],
+    ['12', '14.400,00'],
+    ['2,5', '3.000,00'],
+  ] as const) {
+    await quantity.fill(typed)
+    await expectVisible(`Cobrar $\u00a0${total}`)
+    await expect.element(quantity).toHaveValue(typed)
+  }
+  await expect.element(quantity).toHaveFocus()
+  await button(/^Cobrar/).click()
+  await vi.waitFor(() => expect(sent()).toMatchObject([{ body: { items: [{ cantidad: 2.5 }] } }]))
+})
+
 test('the error about an unknown code stays until the cashier picks a product by hand or charges', async () => {
   await open({ 'POST /api/pos/ventas': { venta: SALE } })
   const missing = page.getByText(/No encontramos «555»/)

@@ -23,7 +23,7 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
   const parsedQuantity = parseTicketQuantity(typed)
   // Keep the warning after the field has lost focus: the cashier may look at the screen only then, and can still
   // correct the quantity.
-  const warning = (typing || parsedQuantity === cantidad) && quantityWarning(typed, parsedQuantity)
+  const warning = parsedQuantity === cantidad && quantityWarning(typed, parsedQuantity)
 
   const changeQuantity = (quantity: number) => onChange((lines) => withQuantity(lines, productId, quantity))
   function remove() {
@@ -62,12 +62,11 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
           onChange={(text) => {
             setTyping(true)
             setTyped(text)
+            // Do not wait until the field loses focus: the charge button must already show what a click on it charges.
+            changeQuantity(parseTicketQuantity(text))
           }}
           onFocus={selectText}
-          onBlur={() => {
-            if (typing) changeQuantity(parsedQuantity)
-            setTyping(false)
-          }}
+          onBlur={() => setTyping(false)}
           className="h-8 w-14 rounded-compact px-1 text-center"
         />
         <IconButton label="Sumar cantidad" className={BUTTON_CLASS} onClick={() => changeQuantity(cantidad + 1)}>
