@@ -60,7 +60,7 @@ export function useClearUrlOnCompanyChange() {
       searchParams,
       Object.fromEntries([...CHOICE_PARAMETERS, 'invoice'].map((name) => [name, undefined])),
     )
-    if (next.size !== searchParams.size) setSearchParams(next, { replace: true })
+    if (String(next) !== String(searchParams)) setSearchParams(next, { replace: true })
   })
   useEffect(() => {
     if (lastCompany.current !== undefined && lastCompany.current !== company && company) clearUrl()
