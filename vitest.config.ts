@@ -39,7 +39,7 @@ export default defineConfig({
         cacheDir: '.cache/vitest-browser',
         publicDir: 'portal/public',
         // Otherwise the page would reload in the middle of a test whenever a new library is found.
-        optimizeDeps: { entries: ['portal/**/*.tsx', 'tests/support/*.tsx'] },
+        optimizeDeps: { entries: ['portal/**/*.tsx', 'portal/**/*Worker.ts', 'tests/support/*.tsx'] },
         test: {
           name: 'browser',
           include: ['{portal,window-chrome}/**/*.test.tsx'],

@@ -47,6 +47,8 @@ Set.prototype.symmetricDifference ??= function (other) {
   return new Set([...this.difference(other), ...others.difference(this)])
 }
 
-Element.prototype.checkVisibility ??= function ({ visibilityProperty } = {}) {
-  return this.getClientRects().length > 0 && !(visibilityProperty && getComputedStyle(this).visibility !== 'visible')
-}
+// The web workers that import this file have no elements.
+if (globalThis.Element)
+  Element.prototype.checkVisibility ??= function ({ visibilityProperty } = {}) {
+    return this.getClientRects().length > 0 && !(visibilityProperty && getComputedStyle(this).visibility !== 'visible')
+  }

@@ -40,6 +40,19 @@ test('after an error, a retry renders the document, page by page and at a limite
   await expect.element(next).toHaveFocus()
 })
 
+test('the preview works in Safari 16.4, whose workers do not have all functions that the library uses', async () => {
+  const BrowserWorker = Worker
+  const removal = 'delete Promise.withResolvers; delete ArrayBuffer.prototype.transferToFixedLength'
+  function startOldWorker(url: string) {
+    const script = `import 'data:text/javascript,${removal}'; import '${new URL(url, location.href)}'`
+    return new BrowserWorker(URL.createObjectURL(new Blob([script], { type: 'text/javascript' })), { type: 'module' })
+  }
+  vi.stubGlobal('Worker', startOldWorker)
+  fakeServer({ 'GET /api/invoice.pdf': new Response(await samplePdf(1)) })
+  await render(<PdfPreview src="/api/invoice.pdf" title="Factura" />)
+  await expect.element(canvasOf(1)).toBeVisible()
+})
+
 const LOCKED_PDF = `%PDF-1.4
 1 0 obj<</Type/Catalog/Pages 2 0 R>>endobj
 2 0 obj<</Type/Pages/Kids[]/Count 0>>endobj

@@ -1,11 +1,11 @@
 // The builds for older browsers, because customers open the portal in whatever browser they have.
 import { GlobalWorkerOptions, getDocument, type PDFDocumentProxy } from 'pdfjs-dist/legacy/build/pdf.mjs'
-import rendererSrc from 'pdfjs-dist/legacy/build/pdf.renderer.min.mjs?url'
-import workerSrc from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?url'
 import dingbats from 'pdfjs-dist/standard_fonts/FoxitDingbats.pfb?url'
 import symbols from 'pdfjs-dist/standard_fonts/FoxitSymbol.pfb?url'
 import jbig2 from 'pdfjs-dist/wasm/jbig2.wasm?url'
 import openjpeg from 'pdfjs-dist/wasm/openjpeg.wasm?url'
+import rendererSrc from './pageWorker.ts?worker&url'
+import workerSrc from './pdfWorker.ts?worker&url'
 
 GlobalWorkerOptions.workerSrc = workerSrc
 GlobalWorkerOptions.rendererSrc = rendererSrc
