@@ -65,7 +65,7 @@ export function SectionAssistant(props: AssistantProps & ScreenConversation) {
       ref={dock}
       aria-label={t('assist.dock')}
       onFocus={() => void AssistantPanels.preload()}
-      className="pointer-events-none absolute inset-x-0 top-15 bottom-[max(10px,env(safe-area-inset-bottom))] z-19 flex flex-col justify-end px-3 sm:bottom-4 sm:px-4 print:hidden pointer-coarse:cramped:not-focus-within:hidden"
+      className="pointer-events-none absolute inset-x-0 top-15 bottom-2.5 z-19 flex flex-col justify-end px-3 sm:bottom-4 sm:px-4 print:hidden pointer-coarse:cramped:not-focus-within:hidden"
     >
       <div ref={column} className="flex min-h-0 flex-col items-center justify-end gap-2">
         {cid && (
