@@ -156,7 +156,9 @@ test.each([
   ['toast', { message: 'a'.repeat(300) }, false, 'a'.repeat(180), undefined],
 ])('message %s with %j after a click by the user: %s', async (name, fields, byUser, notice, handedOut) => {
   const out: string[] = []
-  vi.spyOn(navigator.clipboard, 'writeText').mockImplementation(async (text) => void out.push(text))
+  vi.spyOn(navigator.clipboard, 'write').mockImplementation(async ([item]) => {
+    out.push((await (await item?.getType('text/plain'))?.text()) ?? '')
+  })
   vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(function (this: HTMLAnchorElement) {
     out.push(this.download)
   })

@@ -49,12 +49,22 @@ function askAssistant({ prompt, autoSend }: VistaBridgeMessage, { runAfterClickC
   )
 }
 
-function copyToClipboard({ text }: VistaBridgeMessage, { runAfterClickCheck, notify }: VistaHost) {
+async function copyToClipboard({ text }: VistaBridgeMessage, { runAfterClickCheck, notify }: VistaHost) {
   if (typeof text !== 'string' || !navigator.clipboard) return
-  runAfterClickCheck(async (byUser) => {
-    if (byUser && (await copyText(text.slice(0, 100_000)))) notify({ message: 'Copiado al portapapeles', tone: 'ok' })
-    else notify({ message: 'No pudimos copiar al portapapeles', tone: 'warn' })
-  })
+  let clicked: boolean | undefined
+  async function checkedText() {
+    await runAfterClickCheck((byUser) => {
+      clicked = byUser
+    })
+    if (!clicked) throw new Error('The user did not click in the page.')
+    return asText(text).slice(0, 100_000)
+  }
+  // The check may take seconds. Safari allows copying only directly after the click, so start before the check.
+  const copied = await copyText(checkedText()).catch(() => false)
+  // Without a result, the message was ignored, because another check was running.
+  if (clicked === undefined) return
+  if (copied) notify({ message: 'Copiado al portapapeles', tone: 'ok' })
+  else notify({ message: 'No pudimos copiar al portapapeles', tone: 'warn' })
 }
 
 function download({ content, filename, mime }: VistaBridgeMessage, { runAfterClickCheck, notify }: VistaHost) {
