@@ -1,3 +1,4 @@
+import { flushSync } from 'react-dom'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { cleanup } from 'vitest-browser-react'
@@ -495,7 +496,7 @@ test('a withdrawal of cash needs a second try if the same one has appeared', asy
   await expect.poll(sent).toHaveLength(1)
 })
 
-test('the printed ticket shows price, discount and change as separate amounts', async () => {
+test('the printed ticket shows price, discount and change, and stays until the print dialog is closed', async () => {
   const item = { lineNo: 1, nombre: 'Jabón', cantidad: 2, precioUnitarioCentavos: 65_000, subtotalCentavos: 130_000 }
   const sums = { subtotalCentavos: 130_000, descuentoCentavos: 10_000, vueltoCentavos: 500 }
   await open({ 'POST /api/pos/ventas': { venta: { ...SALE, ...sums, items: [item] } } })
@@ -503,11 +504,17 @@ test('the printed ticket shows price, discount and change as separate amounts', 
   await button(/Jabón/).click()
   await button(/^Cobrar/).click()
   await button('Imprimir ticket').click()
+  const printedText = () => document.querySelector('.printed-ticket')?.textContent.replace(/\s/g, '')
   await expect
-    .poll(() => document.querySelector('.printed-ticket')?.textContent.replace(/\s/g, ''))
+    .poll(printedText)
     .toMatch(
       /2×\$650,00\$1\.300,00Subtotal\$1\.300,00Descuento-\$100,00Total\$1\.200,00Efectivo\$1\.200,00Vuelto\$5,00/,
     )
+  // An iPhone fires this event while its dialog is open.
+  flushSync(() => void dispatchEvent(new Event('afterprint')))
+  expect(printedText()).toBeTruthy()
+  await button('Imprimir ticket').hover()
+  await expect.poll(printedText).toBeUndefined()
 })
 
 test('if the shifts cannot be fetched, the page does not claim that none is open', async () => {

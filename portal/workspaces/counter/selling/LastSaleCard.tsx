@@ -18,10 +18,18 @@ export function LastSaleCard({ sale, actions, onDone }: Props) {
   const [printing, setPrinting] = useState<object>()
   useEffect(() => {
     if (!printing) return
+    const listening = new AbortController()
+    const { signal } = listening
     const removeTicket = () => setPrinting(undefined)
-    window.addEventListener('afterprint', removeTicket)
+    // iPhones and iPads fire `afterprint` while their print dialog is still open, and render the page again when the
+    // user chooses a printer. The next input reaches the page only after the dialog has closed.
+    const removeAtNextInput = () => {
+      for (const type of ['pointermove', 'pointerdown', 'keydown'])
+        window.addEventListener(type, removeTicket, { signal })
+    }
+    window.addEventListener('afterprint', removeAtNextInput, { signal })
     window.print()
-    return () => window.removeEventListener('afterprint', removeTicket)
+    return () => listening.abort()
   }, [printing])
 
   function print() {
