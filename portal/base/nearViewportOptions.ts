@@ -1,23 +1,30 @@
-/** Cached by parent element: long lists have many items, and every lookup would force a new layout. */
-const cachedScrollers = new WeakMap<Element, Element>()
+type Scrollers = { innermost?: Element; outermost?: Element }
 
-function findOutermostScroller({ parentElement: parent }: Element): Element | undefined {
+/** Cached by parent element: long lists have many items, and every lookup would force a new layout. */
+const cachedScrollers = new WeakMap<Element, Scrollers>()
+
+function findScrollers({ parentElement: parent }: Element): Scrollers {
   const cached = parent && cachedScrollers.get(parent)
-  if (cached?.contains(parent)) return cached
-  let outermost: Element | undefined
+  if (cached?.outermost?.contains(parent)) return cached
+  const scrollers: Scrollers = {}
   for (let ancestor = parent; ancestor && ancestor !== document.body; ancestor = ancestor.parentElement) {
-    if (/auto|scroll/.test(getComputedStyle(ancestor).overflowY) && ancestor.scrollHeight > ancestor.clientHeight)
-      outermost = ancestor
+    if (/auto|scroll/.test(getComputedStyle(ancestor).overflowY) && ancestor.scrollHeight > ancestor.clientHeight) {
+      scrollers.innermost ??= ancestor
+      scrollers.outermost = ancestor
+    }
   }
-  if (parent && outermost) cachedScrollers.set(parent, outermost)
-  return outermost
+  if (parent) cachedScrollers.set(parent, scrollers)
+  return scrollers
 }
 
 /**
  * Options for an `IntersectionObserver` that reports an element this many pixels before it scrolls into view. The root
  * is the outermost scroll container: with the window as root, a clipped element around it would cut off the margin.
  */
-export const nearViewportOptions = (element: Element, pixels: number): IntersectionObserverInit => ({
-  root: findOutermostScroller(element),
-  scrollMargin: `${pixels}px 0px`,
-})
+export function nearViewportOptions(element: Element, pixels: number): IntersectionObserverInit {
+  const { innermost, outermost } = findScrollers(element)
+  // Only `scrollMargin` also extends scroll containers inside the root. Firefox does not apply it to the root itself, and
+  // Chrome would add up both margins there.
+  const option = innermost === outermost ? 'rootMargin' : 'scrollMargin'
+  return { root: outermost, [option]: `${pixels}px 0px` }
+}
