@@ -22,8 +22,11 @@ const listenFor = (message: string | null, listener: () => void) =>
 
 /**
  * Tells the other tabs that the text `what` was removed from the composer or form `from`, so that it is not sent twice.
+ * Other tabs then update the same storage. Firefox removes the stored text there only after the current task, and would
+ * also remove what they have saved until then.
  */
-export const announceTextRemoved = (from: string, what: string) => getChannel().postMessage({ from, what })
+export const announceTextRemoved = (from: string, what: string) =>
+  void setTimeout(() => getChannel().postMessage({ from, what }))
 export const onTextRemovedInOtherTab = (from: string, listener: (what: string) => void) =>
   listenToMessages(({ data }) => data?.from === from && listener(data.what))
 
