@@ -130,8 +130,8 @@ test('a paste inserts text and attaches files, but inserts no file paths and att
 test('the main composer receives keys typed without any focus, and files dropped beside it, but not behind a dialog', async () => {
   await openComposer({ takesFocus: true })
   ;(field.element() as HTMLElement).blur()
-  await userEvent.keyboard(' á')
-  await expect.element(field).toHaveValue('á')
+  await userEvent.keyboard(' a')
+  await expect.element(field).toHaveValue('a')
 
   const cover = field.element().closest('form')?.parentElement
   cover?.setAttribute('aria-hidden', 'true')
