@@ -113,8 +113,9 @@ test('a paste inserts text and attaches files, but inserts no file paths and att
     clipboardData.setData('text/plain', text)
     clipboardData.setData('text/html', html)
     if (file) clipboardData.items.add(fileOf(file))
-    const isText = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true })
-    return field.element().dispatchEvent(isText) ? 'text' : 'files'
+    // Firefox ignores the data that is passed to the constructor of a `ClipboardEvent`.
+    const event = Object.assign(new Event('paste', { bubbles: true, cancelable: true }), { clipboardData })
+    return field.element().dispatchEvent(event) ? 'text' : 'files'
   }
   const pasted = [
     paste('Saldo'),

@@ -17,8 +17,8 @@ test('after a quick switch to another client and back, no data of the other clie
   const firm = Promise.withResolvers<object>()
   fakeServer({ 'GET /api/auth/me': () => ({ username: 'ana', org }), 'GET /api/estudio': () => firm.promise })
   function Figures() {
-    useSession()
-    return <p>{useQuery({ queryKey: ['invoicing'], queryFn: async () => `Ventas de ${org}` }).data}</p>
+    const enabled = useSession().state === 'open'
+    return <p>{useQuery({ queryKey: ['invoicing'], queryFn: async () => `Ventas de ${org}`, enabled }).data}</p>
   }
   const { cache } = await renderScreen(<Figures />)
   const expectVisible = (text: string) => expect.element(page.getByText(text)).toBeVisible()

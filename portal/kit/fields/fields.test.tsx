@@ -86,7 +86,8 @@ test('several cells pasted into one amount are rejected, not joined', async () =
   await amount.click()
   const clipboardData = new DataTransfer()
   clipboardData.setData('text/plain', '100\n200\n300\n')
-  const paste = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true })
+  // Firefox ignores the data that is passed to the constructor of a `ClipboardEvent`.
+  const paste = Object.assign(new Event('paste', { bubbles: true, cancelable: true }), { clipboardData })
   // Browsers insert nothing for a synthetic paste event, so insert what they would.
   if (amount.element().dispatchEvent(paste)) document.execCommand('insertText', false, '100 200 300')
   await userEvent.keyboard('{Enter}')
@@ -137,7 +138,8 @@ test.for<[string, string, number | null, string]>([
     </Stateful>,
   )
   const discount = page.getByRole('textbox', { name: 'Descuento' })
-  await userEvent.type(discount, `${text}{Tab}`)
+  await userEvent.type(discount, text)
+  discount.element().blur()
   await expect.element(discount).toHaveValue(shown)
   expect(onChange).toHaveBeenLastCalledWith(value)
   if (complaint) await expect.element(discount).toHaveAccessibleDescription(new RegExp(complaint))

@@ -151,7 +151,9 @@ test('in a narrow panel no card overflows, no figure is cut off, and all cards a
   const figures = [...container.querySelectorAll('.figures')].filter(
     (figure) => !figure.closest('section, [role=tab], [aria-hidden]'),
   )
-  const overflows = (box: Element) => box.scrollWidth > box.clientWidth + 1
+  // Firefox also reports a `scrollWidth` for inline elements.
+  const overflows = (box: Element) =>
+    getComputedStyle(box).display !== 'inline' && box.scrollWidth > box.clientWidth + 1
   expect([...cards(), ...figures].filter(overflows).map(({ textContent }) => textContent)).toEqual([])
   const { violations } = await axe.run(container, { runOnly: ['wcag2a', 'wcag2aa'], resultTypes: ['violations'] })
   expect(violations.map(({ id, nodes }) => `${id}: ${nodes[0]?.html}`)).toEqual([])
