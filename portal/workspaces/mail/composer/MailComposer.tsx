@@ -133,6 +133,8 @@ export function MailComposer(props: Props) {
           aria-label="Mensaje"
           required
           placeholder="Escribí tu mensaje…"
+          // The height in browsers that cannot fit the field to its text, such as Safari before 26. Others ignore it.
+          rows={form.body.split('\n').length + 3}
           value={form.body}
           onChange={(body) => edit({ body })}
           onKeyDown={({ nativeEvent }) => isNextStepShortcut(nativeEvent) && formElement.current?.requestSubmit()}
