@@ -48,7 +48,7 @@ test('a user whose record has no name gets in without the text of others, and ke
   }
 
   me = { username: 'eva', org: 'Tilos' }
-  const { cache } = await renderScreen(<Session />)
+  const { cache, unmount } = await renderScreen(<Session />)
   await open()
   localStore.set(draft, 'De Eva')
   me = { org: 'Tilos' }
@@ -56,6 +56,8 @@ test('a user whose record has no name gets in without the text of others, and ke
   await new Promise(requestAnimationFrame)
   await open()
   expect(localStore.get(draft)).toBe('De Eva')
+  // While it is mounted, it could store this user again after the storage was cleared for the next test.
+  await unmount()
 })
 
 test('when another tab switches the client for the first time, nothing is refetched before the switch is done', async () => {
