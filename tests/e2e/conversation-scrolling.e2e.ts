@@ -58,6 +58,23 @@ test('the text that the user reads does not move while messages above it grow', 
   expect(Math.round(moved)).toBe(30)
 })
 
+test('a conversation stays at its end when a preview replaces its placeholder', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/c/diario' })
+  const { transcript } = chatOn(portal.page)
+  await transcript.getByRole('table').last().waitFor()
+  await portal.page.waitForLoadState('networkidle')
+  const distanceToEnd = await transcript.evaluate(async (box) => {
+    const painted = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+    // Safari first lays out the card without either of them, which moves the text as if the user had scrolled up.
+    box.querySelector('article')?.append(document.createComment('preview'))
+    box.scrollTop -= 420
+    await painted()
+    await painted()
+    return box.scrollHeight - box.scrollTop - box.clientHeight
+  })
+  expect(Math.round(distanceToEnd)).toBe(0)
+})
+
 test('a rejected edit is scrolled into view again, above its long answer', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/diario', height: 600 })
   const { page, faults } = portal

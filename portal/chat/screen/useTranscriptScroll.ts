@@ -30,7 +30,8 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     following: true,
     top: 0,
     size: '',
-    height: 0,
+    /** Set while the layout of added or removed elements may still cause a scroll event. */
+    layoutFrame: 0,
     gestureUntil: 0,
     reading: undefined as ReadingPosition | undefined,
   }).current
@@ -61,7 +62,6 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     else if (performance.now() >= scrollState.gestureUntil) scroller.scrollTop = scroller.scrollHeight
     scrollState.top = scroller.scrollTop
     scrollState.size = formatSize(scroller)
-    scrollState.height = scroller.scrollHeight
     // Unfolding a part of an answer turns auto-scroll off, but the end may still be visible.
     setAway(!scrollState.following && !isNearEnd(scroller))
   })
@@ -70,9 +70,14 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     const scroller = box.current
     if (!scroller) return
     // Resizing the window also moves the text. The user has scrolled only if the size is the same.
-    // In Safari, a preview that is briefly shorter while it loads also moves the text.
-    const isLoading = !streaming && scroller.scrollHeight !== scrollState.height
-    const movedUp = scroller.scrollTop < scrollState.top && formatSize(scroller) === scrollState.size && !isLoading
+    const movedUp = scroller.scrollTop < scrollState.top && formatSize(scroller) === scrollState.size
+    // When a preview replaces its placeholder, Safari first lays out the card without either of them. The transcript is
+    // then shorter for a moment, which moves the text. The scroll event follows in the next frame.
+    const movedByLayout = scrollState.layoutFrame > 0 && !streaming && performance.now() >= scrollState.gestureUntil
+    if (movedUp && movedByLayout && scrollState.following) {
+      scroller.scrollTop = scroller.scrollHeight
+      return
+    }
     // The scroll event comes before the resize observer in the same frame, so restore the position here as well.
     if (!scrollState.following) scrollState.reading = restoreReadingPosition(scrollState.reading, scroller)
     const { scrollTop } = scroller
@@ -110,8 +115,20 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     }
     const sizes = new ResizeObserver(fit)
     for (const { current } of [box, content, dock]) if (current) sizes.observe(current)
+    const changes = new MutationObserver(() => {
+      cancelAnimationFrame(scrollState.layoutFrame)
+      scrollState.layoutFrame = requestAnimationFrame(() => {
+        scrollState.layoutFrame = requestAnimationFrame(() => {
+          scrollState.layoutFrame = 0
+        })
+      })
+    })
+    if (content.current) changes.observe(content.current, { childList: true, subtree: true })
     fit()
-    return () => sizes.disconnect()
+    return () => {
+      sizes.disconnect()
+      changes.disconnect()
+    }
   }, [box])
 
   // A layout effect, so that it runs before the effects of cards that mount together with the screen and dispatch these
