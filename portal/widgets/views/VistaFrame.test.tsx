@@ -19,13 +19,11 @@ test('a page that asks for a reload whenever it loads is shown, and not reloaded
   await renderScreen(<VistaFrame id="w" title="Vista" />)
   const frames = () => [...document.querySelectorAll('iframe')]
   const versions = () => frames().map((frame) => frame.getAttribute('src'))
-  const ask = () =>
-    dispatchEvent(
-      new MessageEvent('message', {
-        source: frames().at(-1)?.contentWindow,
-        data: { type: 'brivok-vista-refresh', id: 'w' },
-      }),
-    )
+  function ask() {
+    const event = new MessageEvent('message', { data: { type: 'brivok-vista-refresh', id: 'w' } })
+    // Firefox's constructor rejects the window of a sandboxed frame.
+    dispatchEvent(Object.defineProperty(event, 'source', { value: frames().at(-1)?.contentWindow }))
+  }
   ask()
   await expect.poll(() => frames().map(({ inert }) => inert)).toEqual([false])
   expect(versions()).toEqual(['/api/widgets/w/vista'])
