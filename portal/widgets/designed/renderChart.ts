@@ -26,13 +26,20 @@ export async function renderChart(
   const log = logger(ERRORS_ONLY, undefined, (_method, _level, details) => void failures.push(...details))
   const { spec } = compile(visualizationSpec(...inputs), { logger: log })
   const element = document.createElement('div')
+  let hoveredMark: EventTarget | null = null
   // Use the interpreter for expressions, because the content security policy forbids compiling text to code.
   const view = new View(parse(spec, undefined, { ast: true }), {
     renderer: 'svg',
     expr: expressionInterpreter,
     loader: BLOCKED_LOADER,
     logger: log,
-    tooltip: (_handler, _event, _item, value) => onTooltip(value),
+    tooltip(_handler, event, _item, value) {
+      // In Firefox, Vega reports that the pointer left a mark only after it has reported the next mark. Without an event,
+      // the chart is being released.
+      if (!value && event?.target !== hoveredMark) return
+      hoveredMark = event.target
+      onTooltip(value)
+    },
   })
   await view
     .initialize(element)
