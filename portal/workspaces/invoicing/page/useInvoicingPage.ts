@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { useEffect, useState } from 'react'
+import { useLayoutEffect, useState } from 'react'
 import { useSearchParams } from 'react-router'
 import { joinWithDots } from '#base/text.ts'
 import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
@@ -55,10 +55,11 @@ export function useInvoicingPage() {
     { Vista: INVOICING_TABS[tab], Estado: state && INVOICE_STATE_LABELS[state] },
   )
 
-  // Hide the result of the last action when another invoice is opened.
+  // Hide the result of the last action when another invoice is opened. In Safari, a normal effect can run so late that
+  // it would also hide the error of a save that fails at that moment.
   const opened = editing?.editorKey ?? invoiceId
   const { dismiss } = runner
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (opened) dismiss()
   }, [opened, dismiss])
 
