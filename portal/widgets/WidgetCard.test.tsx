@@ -255,11 +255,15 @@ test('parts of a chart differ by pattern as well as by color, and so do their le
       <DonutChart points={pointsOf(['a', 'b'], [2, 1])} fmt={String} formatShort={String} total={3} />
     </>,
   )
-  const patterns = (selector: string, property: 'maskImage' | 'backgroundImage') =>
-    [...document.querySelectorAll(selector)].map((piece) => getComputedStyle(piece)[property] !== 'none')
-  await expect.poll(() => patterns('.recharts-bar', 'maskImage')).toEqual([false, true])
-  await expect.poll(() => patterns('.recharts-sector', 'maskImage')).toEqual([false, true])
-  expect(patterns('button .rounded-full, li .rounded-full', 'backgroundImage')).toEqual([false, true, false, true])
+  // The masks of another chart would have no effect while that chart is hidden.
+  const hasMaskInChart = (part: Element) => {
+    const id = getComputedStyle(part).maskImage.match(/#(\w+)/)?.[1]
+    return part.closest('.chart-frame')?.querySelector(`mask#${id}`) != null
+  }
+  for (const parts of ['.recharts-bar', '.recharts-sector'])
+    await expect.poll(() => [...document.querySelectorAll(parts)].map(hasMaskInChart)).toEqual([false, true])
+  const dots = [...document.querySelectorAll('button .rounded-full, li .rounded-full')]
+  expect(dots.map((dot) => getComputedStyle(dot).backgroundImage !== 'none')).toEqual([false, true, false, true])
 })
 
 test('the arrow keys move through the heat map, and a mistyped year does not stretch it', async () => {
