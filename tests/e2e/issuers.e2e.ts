@@ -8,7 +8,7 @@ test('from an empty installation to an issued, mailed and paid invoice that the 
   await using portal = await openPortal({ empty: true, path: null })
   const { page } = portal
   await page.request.post('/api/auth/setup', { data: OWNER })
-  await page.addInitScript(`localStorage.setItem('brivok.bienvenida.v2.${OWNER.username}', '1')`)
+  await page.addInitScript(`try { localStorage.setItem('brivok.bienvenida.v2.${OWNER.username}', '1') } catch {}`)
   await page.goto('/facturacion')
   const press = (name: string | RegExp) => page.getByRole('button', { name }).last().click()
   const waitForText = (text: string) => page.getByText(text).first().waitFor()
