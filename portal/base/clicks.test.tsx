@@ -53,14 +53,38 @@ test.each<[string, typeof showNextStep, number, (() => unknown) | undefined, num
   expect(startedCount()).toBe(count)
 })
 
-test('a double click on the button of a row removes only that row', async () => {
+function renderRows() {
+  // Otherwise the first click could count as a second one after the last test. A click by code has no count.
+  document.body.click()
   const list = document.createElement('div')
   onTestFinished(() => list.remove())
   list.innerHTML = '<p><button>Quitar</button></p>'.repeat(3)
   list.addEventListener('click', ({ target }) => (target as Element).closest('p')?.remove())
   document.body.append(list)
+  return list
+}
+
+test('a double click on the button of a row removes only that row', async () => {
+  const list = renderRows()
   await page.getByRole('button').first().dblClick()
   expect(list.children).toHaveLength(2)
+})
+
+test.each([
+  ['with a mouse', 0, [1, 2, 3]],
+  ['on an iPhone, which counts each tap as a first click', 5, [1, 1, 1]],
+])('a user who clicks steadily to remove several rows loses only the second click %s', (_, touchPoints, counts) => {
+  vi.spyOn(navigator, 'maxTouchPoints', 'get').mockReturnValue(touchPoints)
+  const list = renderRows()
+  const remaining = counts.map((detail, index) => {
+    for (const type of ['mousedown', 'click']) {
+      const event = new MouseEvent(type, { bubbles: true, detail, clientX: 200, clientY: 200 })
+      Object.defineProperty(event, 'timeStamp', { value: index * 300 })
+      list.querySelector('button')?.dispatchEvent(event)
+    }
+    return list.children.length
+  })
+  expect(remaining).toEqual([2, 2, 1])
 })
 
 test('the second tap of a double tap is ignored on an iPhone too, which counts it as a first click', () => {

@@ -4,7 +4,8 @@
 //
 // What is ignored:
 // 1. After a click or key press that has started an action: the rest of the double click or of the held key.
-// 2. After a click on a button that has disappeared, such as "Quitar" in a row: the rest of the double click.
+// 2. After a click on a button that has disappeared, such as "Quitar" in a row: the second click of a double click. The
+//    third is valid, because a user who removes several rows clicks steadily.
 // 3. For a second after a click that has started an action: a click at the same place that would hit another control.
 
 /** How long after a click that started an action another click at the same place must hit the same control. */
@@ -77,14 +78,14 @@ function hitsAnotherControl(click: MouseEvent) {
 
 /**
  * The browser counts the clicks of a double click in `detail`, but Safari on iPhones and iPads reports 1 for each tap.
- * This corrects the second one, for all code that relies on `detail`.
+ * This corrects the count, for all code that relies on `detail`.
  */
 function correctTapCount(tap: MouseEvent) {
   if (!navigator.maxTouchPoints || tap.detail !== 1 || !lastClick) return
   if (tap.timeStamp - lastClick.event.timeStamp >= DOUBLE_TAP_MS || !isSamePlace(lastClick.event, tap)) return
-  Object.defineProperty(tap, 'detail', { value: 2 })
-  // A third tap follows this one.
-  lastClick.event = tap
+  Object.defineProperty(tap, 'detail', { value: lastClick.event.detail + 1 })
+  // Count a third tap from this one. Its `mousedown` comes before its `click` and must not count as another tap.
+  if (tap.type === 'click') lastClick.event = tap
 }
 
 function cancelEvent(event: Event) {
@@ -104,8 +105,9 @@ function handleMouseMove(move: MouseEvent) {
 
 function handleClick(click: MouseEvent) {
   correctTapCount(click)
-  const ignoresSecondClick = ignoresRepeatedPresses || lastClick?.control?.isConnected === false
-  if ((ignoresSecondClick && click.detail > 1) || hitsAnotherControl(click)) return cancelEvent(click)
+  const isRepeated = ignoresRepeatedPresses && click.detail > 1
+  const hitsNextRow = click.detail === 2 && lastClick?.control?.isConnected === false
+  if (isRepeated || hitsNextRow || hitsAnotherControl(click)) return cancelEvent(click)
   if (click.detail === 1) ignoresRepeatedPresses = false
   // `detail` is 0 if the click comes from the keyboard or from code.
   if (!click.detail) lastClick = undefined
