@@ -171,6 +171,21 @@ test.each([
   expect(out[0]).toBe(handedOut)
 })
 
+test('a second click on "Copiar" does not start another copy, which would cancel the first in Firefox and Safari', async () => {
+  const write = vi.spyOn(navigator.clipboard, 'write').mockImplementation(async ([item]) => {
+    await item?.getType('text/plain')
+  })
+  const check = Promise.withResolvers<void>()
+  const host = {
+    ...createHost(),
+    runAfterClickCheck: (action: (byUser: boolean) => unknown) => check.promise.then(() => action(true)),
+  }
+  for (let times = 0; times < 2; times++) handlePageMessage(messageOf('copy', { text: 'CBU' }), host)
+  check.resolve()
+  await expect.poll(() => host.notify.mock.calls).toHaveLength(1)
+  expect(write).toHaveBeenCalledTimes(1)
+})
+
 test('a height is rounded up and kept within bounds', () => {
   const host = createHost()
   for (const height of [10, 500.2, 9000, '700']) handlePageMessage(messageOf('height', { height }), host)

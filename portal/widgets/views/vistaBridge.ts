@@ -49,8 +49,13 @@ function askAssistant({ prompt, autoSend }: VistaBridgeMessage, { runAfterClickC
   )
 }
 
-async function copyToClipboard({ text }: VistaBridgeMessage, { runAfterClickCheck, notify }: VistaHost) {
-  if (typeof text !== 'string' || !navigator.clipboard) return
+/** The ids of the pages whose copy waits for the click check. */
+const copyingPages = new Set<string>()
+
+async function copyToClipboard({ text }: VistaBridgeMessage, { id, runAfterClickCheck, notify }: VistaHost) {
+  // In Firefox and Safari, a second copy would cancel the one that still waits.
+  if (typeof text !== 'string' || !navigator.clipboard || copyingPages.has(id)) return
+  copyingPages.add(id)
   let clicked: boolean | undefined
   async function checkedText() {
     await runAfterClickCheck((byUser) => {
@@ -61,6 +66,7 @@ async function copyToClipboard({ text }: VistaBridgeMessage, { runAfterClickChec
   }
   // The check may take seconds. Safari allows copying only directly after the click, so start before the check.
   const copied = await copyText(checkedText()).catch(() => false)
+  copyingPages.delete(id)
   // Without a result, the message was ignored, because another check was running.
   if (clicked === undefined) return
   if (copied) notify({ message: 'Copiado al portapapeles', tone: 'ok' })
