@@ -22,8 +22,8 @@ const listenFor = (message: string | null, listener: () => void) =>
 
 /**
  * Tells the other tabs that the text `what` was removed from the composer or form `from`, so that it is not sent twice.
- * Other tabs then update the same storage. Firefox removes the stored text there only after the current task, and would
- * also remove what they have saved until then.
+ * Waits until the current task has ended, because Firefox deletes the stored draft only then. If the other tabs received
+ * the message earlier and saved a draft of their own, Firefox would delete that one.
  */
 export const announceTextRemoved = (from: string, what: string) =>
   void setTimeout(() => getChannel().postMessage({ from, what }))
