@@ -30,7 +30,7 @@ test('a printed section has all its charts, even those below the window, and nam
   const charts = page.locator('main .chart-frame')
   await expect.poll(() => charts.count()).toBeGreaterThan(2)
   const countEmptyCharts = () =>
-    charts.evaluateAll((all) => all.filter((one) => !one.querySelector('svg, canvas')).length)
+    charts.evaluateAll((all) => all.filter((one) => !one.querySelector('svg:not(:has(mask)), canvas')).length)
   await (await codeOfTheLastChart).finished()
   await page.evaluate(() => new Promise((idle) => requestIdleCallback(idle)))
   expect(await countEmptyCharts()).toBeGreaterThan(0)
