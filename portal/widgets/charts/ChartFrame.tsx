@@ -61,7 +61,7 @@ export function ChartFrame<PlotProps>({
       style={{ ...textureMaskVariables(maskId), ...style }}
       className={classNames('chart-frame relative', className)}
     >
-      <TextureMasks id={maskId} />
+      {renderedPlot && <TextureMasks id={maskId} />}
       <div ref={box} className="absolute inset-0">
         <ErrorBoundary loading={placeholder} resetKey={renderedPlot}>
           {renderedPlot ?? placeholder}
