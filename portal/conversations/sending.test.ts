@@ -431,6 +431,7 @@ test('an edit replaces the last turn once, however often sending it fails', asyn
 test.each([
   [429, 'Sin cupo.', 'Sin cupo.'],
   [500, undefined, 'No pudimos completar la operación (Error 500).'],
+  [413, undefined, 'El envío es demasiado grande para el servidor. Probá con menos archivos por vez, o más chicos.'],
 ])('a regeneration rejected with %i keeps the answer and shows the reason once', async (status, error, reason) => {
   failSend(status, { error, times: 2 })
   await settled(regenerateLast(id))

@@ -91,10 +91,11 @@ export const isOutcomeUnknown = (error: unknown): error is RequestError =>
 const isUnreadableFile = (error: unknown) =>
   error instanceof DOMException && ['NotFoundError', 'NotReadableError'].includes(error.name)
 
-/** Returns the error's own explanation. Empty for a bare HTTP status, which tells a bookkeeper nothing. */
+/** Returns the error's own explanation. Empty for most bare HTTP statuses, which tell a bookkeeper nothing. */
 function explainError(error: unknown): string {
   const genericMessage = error instanceof RequestError && error.genericMessage
-  if (genericMessage === 'status') return ''
+  // Usually the limit of a proxy in front of the server.
+  if (genericMessage === 'status') return hasStatus(error, 413) ? commonErrorText('c.muy_grande') : ''
   if (isUnreadableFile(error)) return commonErrorText('c.archivo_ilegible')
   // The messages of these errors suggest trying again, which is wrong if the write may have been done.
   const suggestsRetry = error instanceof NetworkError || genericMessage === 'restart'

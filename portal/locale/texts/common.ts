@@ -47,6 +47,11 @@ export const commonTexts = defineTexts({
       'A resposta do servidor não chegou direito. Tente novamente.',
     ],
     'c.archivo_ilegible': ['No pudimos leer el archivo. Elegilo de nuevo.', 'We could not read the file. Choose it again.', 'Não foi possível ler o arquivo. Escolha-o de novo.'],
+    'c.muy_grande': [
+      'El envío es demasiado grande para el servidor. Probá con menos archivos por vez, o más chicos.',
+      'The upload is too big for the server. Try fewer files at a time, or smaller ones.',
+      'O envio é grande demais para o servidor. Tente com menos arquivos por vez, ou menores.',
+    ],
     'c.sin_respuesta': ['No recibimos la respuesta del servidor.', 'No answer came from the server.', 'Não recebemos a resposta do servidor.'],
     'c.quizas_hecho': [
       'Aun así, puede que ya esté hecho. Fijate antes de volver a intentar, para no hacerlo dos veces.',
