@@ -15,6 +15,12 @@ export async function createDemoApp(options: DemoOptions = {}) {
   for (const install of await AREAS.load()) await install(demo)
 
   const app = new Hono<DemoEnv>()
+  app.use((c, next) => {
+    // Otherwise, behind a proxy with https, links to this server would start with http.
+    if (c.req.header('x-forwarded-proto') === 'https')
+      c.req.raw = new Request(c.req.url.replace('http:', 'https:'), c.req.raw)
+    return next()
+  })
   app.use('/api/*', async (c, next) => {
     await next()
     // Otherwise the browser's cache would keep the response after the user signs out.
