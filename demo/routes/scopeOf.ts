@@ -74,10 +74,13 @@ const passesStoreFilter = ({ store }: Scoped, chosen: string | null, allowed?: s
     (!allowed || allowed.some((name) => name === store?.number || name === store?.group)))
 
 /**
- * Whether a record belongs to the whole company and to no store: a check, an order, a bank account, or a bank movement.
+ * Whether a record belongs to the whole company and to no store: a check, an order, a payment, a bank account, or a bank
+ * movement.
  */
-const isOfWholeCompany = ({ kind, cbu, account, processor }: Scoped) =>
-  kind === 'check' || kind === 'order' || cbu !== undefined || (isRecord(account) && !processor)
+const isOfWholeCompany = ({ kind = '', cbu, account, processor }: Scoped) =>
+  ['check', 'order', 'payment', 'supplierPayment'].includes(kind) ||
+  cbu !== undefined ||
+  (isRecord(account) && !processor)
 
 /**
  * Returns the company, period and filters of a request. The route, widget, export and chat script of a view all use it,

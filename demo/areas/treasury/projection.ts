@@ -24,6 +24,10 @@ function describeRecord({ record }: Flow): { what: string; counterparty: string;
         counterparty: record.supplier.name,
         number: record.invoiceNumber ?? `Orden ${record.number}`,
       }
+    case 'payment':
+      return { what: 'Transferencia', counterparty: record.invoice.customer.name, number: null }
+    case 'supplierPayment':
+      return { what: 'Transferencia', counterparty: record.supplier.name, number: null }
     case 'bill':
       return { what: 'Gasto', counterparty: record.provider.name, number: record.number }
     case 'check':

@@ -36,6 +36,18 @@ export function statementLineOf(source: MovementSource): StatementLine {
 export const accountIdOf = (source: MovementSource): AccountId | null =>
   source.kind === 'settlement' ? source.terminal.account.id : source.account
 
+/** Returns the movement of a transfer that the bank had already reported when a user registered it by hand. */
+export function findReportedMovement({ movements }: Money, record: MovementSource) {
+  const [accountId, { description, cents }] = [accountIdOf(record), statementLineOf(record)]
+  return movements.find(
+    (movement) =>
+      !movement.source &&
+      movement.account.id === accountId &&
+      movement.cents === cents &&
+      movement.description === description,
+  )
+}
+
 /** Adds a movement at the end of the list. If its day is not the latest, call `sortMovements` afterwards. */
 export function addMovement(
   money: Money,

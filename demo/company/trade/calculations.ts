@@ -106,6 +106,12 @@ export const ageBucket = (due: string, today: string): AgeBucket =>
 
 export const isPaid = ({ markedAsPaid, bankedOn }: Bill) => markedAsPaid || bankedOn !== null
 
+/** Returns the transfers from customers and to suppliers that the bank has not reported yet. */
+export const unreportedTransfers = ({ payments, supplierPayments }: Trade) =>
+  [...payments.filter(({ voided }) => !voided), ...supplierPayments].filter(
+    ({ method, bankedOn }) => method === 'transferencia' && !bankedOn,
+  )
+
 /** The stock after the first `countedMoves` stock moves. */
 type StockCount = { countedMoves: number; stock: Map<Product, Map<Warehouse, number>> }
 const stockCounts = new WeakMap<Trade, StockCount>()
