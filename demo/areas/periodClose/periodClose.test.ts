@@ -6,7 +6,9 @@ import { signIn } from '#tests/support/demoClient.ts'
 import type { Organization } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
 import { companyOf } from '../../company/company.ts'
+import { reverseEntry } from '../../company/journal/actions.ts'
 import { postSources } from '../../company/journal/postSources.ts'
+import type { Entry } from '../../company/journal/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import { isOpen } from './exceptions.ts'
 
@@ -81,7 +83,7 @@ test('approved rules allow one batch, which leaves out the matches that do not b
 })
 
 test.each(['banco', 'contabilidad'])(
-  'an item of %s is adjusted once, in the books, by an entry that cancels it',
+  'an item of %s is adjusted once, in the books, by an entry that cancels it, and is open again once that is voided',
   async (side) => {
     const { demo, fetchView, fetchExceptions, step } = await startDemo()
     const before = await fetchExceptions()
@@ -94,7 +96,9 @@ test.each(['banco', 'contabilidad'])(
     for (const wrong of [{ cuentaBanco: 'Caja' }, { cuentaContrapartida: 'Deudores por ventas' }])
       expect(await step('ajuste-asiento', { ...adjustment, ...wrong })).toBe(400)
     expect([await step('ajuste-asiento', adjustment), await step('ajuste-asiento', adjustment)]).toEqual([200, 409])
-    expect(companyOf(demo.organizations[0] as Organization, demo).journal.entries.at(-1)?.text).toBe('Ajuste')
+    const company = companyOf(demo.organizations[0] as Organization, demo)
+    const entry = company.journal.entries.at(-1) as Entry
+    expect(entry.text).toBe('Ajuste')
     expect(await fetchExceptions()).toMatchObject({
       totalAbiertas: before.totalAbiertas - 1,
       totalResueltas: 1,
@@ -102,6 +106,10 @@ test.each(['banco', 'contabilidad'])(
     })
     const { grupos } = await fetchView('cruces', { solo_confirmados: true })
     expect(grupos[0]).toMatchObject({ manual: true, diferencia: 0 })
+
+    reverseEntry(company, entry, 'Mariana Ríos')
+    const { totalAbiertas, importeAbiertoAbsCentavos } = before
+    expect(await fetchExceptions()).toMatchObject({ totalAbiertas, importeAbiertoAbsCentavos })
   },
 )
 

@@ -2,7 +2,7 @@ import type { Side } from '#core/api/bankAccountingRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import type { Company } from '../../company/company.ts'
-import type { EntrySource } from '../../company/journal/records.ts'
+import type { Entry, EntrySource } from '../../company/journal/records.ts'
 import { balanceOf } from '../../company/money/calculations.ts'
 import { byDate } from '../../company/money/movements.ts'
 import type { BankAccount } from '../../company/money/records.ts'
@@ -50,9 +50,16 @@ function statementLines(company: Company, run: Run, account: BankAccount): Line[
   })
 }
 
+/** Whether an entry and its reversal are both in the run. They cancel each other, so the bank has nothing to match. */
+function isCancelled({ reverses, reversedBy }: Entry, run: Run) {
+  const counterpart = reverses ?? reversedBy
+  return counterpart !== null && isInRun(run, counterpart.date)
+}
+
 function journalLines({ journal }: Company, run: Run, account: BankAccount): Line[] {
   return journal.entries
     .filter(({ state, company, date }) => state !== 'borrador' && company === run.company && isInRun(run, date))
+    .filter((entry) => !isCancelled(entry, run))
     .flatMap(({ id, date, text, number, state, lines, source }) =>
       lines
         .filter((line) => line.account.id === account.id)
