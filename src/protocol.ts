@@ -10,7 +10,6 @@ import type { FetchRemote } from './session-fetch.ts'
 const MIME: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
   '.js': 'text/javascript; charset=utf-8',
-  '.mjs': 'text/javascript; charset=utf-8',
   '.css': 'text/css; charset=utf-8',
   '.svg': 'image/svg+xml',
   '.png': 'image/png',
@@ -19,12 +18,9 @@ const MIME: Record<string, string> = {
   '.jpeg': 'image/jpeg',
   '.woff2': 'font/woff2',
   '.ico': 'image/x-icon',
-  // The decoders, fonts, character maps and color profile of the PDF viewer.
+  // The decoders and symbol fonts of the PDF viewer.
   '.wasm': 'application/wasm',
-  '.ttf': 'font/ttf',
   '.pfb': 'application/octet-stream',
-  '.bcmap': 'application/octet-stream',
-  '.icc': 'application/vnd.iccprofile',
 }
 
 const ENTRY_PAGE = '/index.html'
