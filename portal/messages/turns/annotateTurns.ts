@@ -4,18 +4,21 @@ import { connectionRequestIdOf, successfulSteps } from '../results/toolResult.ts
 
 type AnnotatedTurn = {
   message: ChatMessage
-  /** Whether this is the last user message, or an answer that ends the conversation. */
+  /** For a message of the user: whether it is their last one. For an answer: whether no message follows it. */
   last: boolean
+  /** The user's message after this answer. */
   answer?: string
+  /** The ids of the connection requests that a later answer shows, joined by commas. This answer then omits them. */
   hideRequests: string
+  /** How many messages of the user follow this answer. Undefined before their first one. */
   fromEnd?: number
-  /** Set for the error under an unsent message: the id of that message. */
+  /** The id of the unsent message, if this message is the error shown below it. */
   unsentId?: number
 }
 
 /**
- * Returns each message with what its component needs to know about the surrounding messages. These facts are plain
- * values, so that a memoized component can compare them.
+ * Adds to each message what its component must know about the other messages. These are only numbers, texts and
+ * booleans, so that a memoized component re-renders only if one of them has changed.
  */
 export function annotateTurns(messages: ChatMessage[]): AnnotatedTurn[] {
   const firstQuestion = messages.findIndex(({ role }) => role === 'user')

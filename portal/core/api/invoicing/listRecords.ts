@@ -50,6 +50,10 @@ export type ArcaVoucher = {
 /** `traidoHasta` is the day up to which the server has downloaded ARCA's vouchers. */
 export type ArcaVoucherPage = { filas: ArcaVoucher[]; total: number; pagina: number; traidoHasta?: string }
 
+/**
+ * The totals in one currency. `billedCents`, shown as "Total emitido", adds up the issued invoices and debit notes, minus
+ * the credit notes. Test invoices do not count, nor do those that were made on ARCA's own site.
+ */
 export type CurrencyBalance = { currency: string; billedCents: Cents; collectedCents: Cents; pendingCents: Cents }
 
 export type InvoicingOverview = {
