@@ -37,7 +37,8 @@ function DayGrid({ month, today, value, inRange, onPick }: DayProps & { month: s
     createDayFormatter({ dateStyle: 'full' }),
   ]
   return (
-    <div className="grid grid-cols-7 gap-0.5 text-center">
+    // Every month takes six weeks' space. Otherwise the buttons of a calendar above its field would move with each month.
+    <div className="grid grid-cols-7 grid-rows-[auto_repeat(6,--spacing(8))] gap-0.5 text-center">
       {SAMPLE_WEEK.map((day) => (
         <span key={day} aria-hidden="true" className="py-1.5 text-caption text-muted">
           {formatWeekday(day).slice(0, 2)}

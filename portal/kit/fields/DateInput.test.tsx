@@ -150,3 +150,13 @@ test('the calendar opens on the last allowed month, disables days outside the ra
   await button('Limpiar').click()
   expect(sent).toEqual(['2023-12-31', ''])
 })
+
+test('a calendar above its field has the same height in every month, so that its buttons stay under the pointer', async () => {
+  await renderField({ value: '2027-01-15' })
+  await button('Elegir fecha').click()
+  const height = () => page.getByRole('dialog').element().getBoundingClientRect().height
+  const inJanuary = height()
+  await button('Mes siguiente').click()
+  await expect.element(button('Febrero de 2027')).toBeVisible()
+  expect(height()).toBe(inJanuary)
+})
