@@ -58,21 +58,24 @@ test('the text that the user reads does not move while messages above it grow', 
   expect(Math.round(moved)).toBe(30)
 })
 
-test('a conversation stays at its end when a preview replaces its placeholder', async () => {
+test('a conversation stays at its end when a preview replaces its placeholder, unless the user presses Page Up', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/diario' })
   const { transcript } = chatOn(portal.page)
   await transcript.getByRole('table').last().waitFor()
   await portal.page.waitForLoadState('networkidle')
-  const distanceToEnd = await transcript.evaluate(async (box) => {
-    const painted = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
-    // Safari first lays out the card without either of them, which moves the text as if the user had scrolled up.
-    box.querySelector('article')?.append(document.createComment('preview'))
-    box.scrollTop -= 420
-    await painted()
-    await painted()
-    return box.scrollHeight - box.scrollTop - box.clientHeight
-  })
-  expect(Math.round(distanceToEnd)).toBe(0)
+  const scrollUp = (key: string) =>
+    transcript.evaluate(async (box, pressed) => {
+      const painted = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+      // Safari first lays out the card without either of them, which moves the text as if the user had scrolled up.
+      box.querySelector('article')?.append(document.createComment('preview'))
+      box.dispatchEvent(new KeyboardEvent('keydown', { key: pressed, bubbles: true }))
+      box.scrollTop -= 420
+      await painted()
+      await painted()
+      return Math.round(box.scrollHeight - box.scrollTop - box.clientHeight)
+    }, key)
+  expect(await scrollUp('Shift')).toBe(0)
+  expect(await scrollUp('PageUp')).toBe(420)
 })
 
 test('a rejected edit is scrolled into view again, above its long answer', async () => {

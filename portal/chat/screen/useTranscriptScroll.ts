@@ -12,6 +12,7 @@ const NEAR_TOP = 600
  * away from there while an answer is being written.
  */
 const GESTURE_MS = 200
+const SCROLL_UP_KEYS = ['ArrowUp', 'PageUp', 'Home']
 
 const formatSize = ({ clientWidth, clientHeight }: Element) => `${clientWidth}x${clientHeight}`
 
@@ -150,6 +151,7 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     onScroll,
     onTouchMove: onGesture,
     onWheel: (event: WheelEvent) => event.deltaY < 0 && onGesture(),
+    onKeyDown: ({ key }: { key: string }) => SCROLL_UP_KEYS.includes(key) && onGesture(),
   }
   return { viewport, scroller, content, dock, rail, jump, away, goToEnd }
 }
