@@ -1,10 +1,13 @@
 import { useLayoutEffect, useRef } from 'react'
 import { createStore, useStore } from '#base/store.ts'
+import { useFormRecoveries } from '../unsaved/formRecovery.ts'
 
 /** The space that a page's padding already leaves for the collapsed assistant. */
 const COLLAPSED_HEIGHT = 64
 /** The distance from the page's lower edge to the assistant, and a small gap above it. */
 const MARGINS = 32
+/** What `FormRecoveryPrompt` covers above the collapsed assistant, on a phone too. */
+const PROMPT_HEIGHT = 144
 
 export const assistantHeight = createStore(0)
 
@@ -15,10 +18,10 @@ export const useAssistantOverlap = () => Math.max(0, useStore(assistantHeight) -
 
 /**
  * The last child of a scrolling element with the assistant at its lower edge. It lets the last lines of the page scroll
- * above the open assistant, which then covers no focused element either.
+ * above the open assistant and the question about unsaved text, which then cover no focused element either.
  */
 export function AssistantSpacer() {
-  const height = useAssistantOverlap()
+  const height = Math.max(useAssistantOverlap(), useFormRecoveries().length && PROMPT_HEIGHT)
   const spacer = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {
     const box = spacer.current
