@@ -21,7 +21,7 @@ const DEACTIVATION_DIALOG = {
 /** Returns the parts of a sheet that the user can edit. */
 const pickEditableParts = ({ customer, profile }: CustomerSheet) => [customer, profile]
 const differsInEditableParts = (a: CustomerSheet, b: CustomerSheet) =>
-  JSON.stringify(pickEditableParts(a)) !== JSON.stringify(pickEditableParts(b))
+  !isDeepEqual(pickEditableParts(a), pickEditableParts(b))
 
 /** Merges the changes of the user with a colleague's. Returns undefined if both have changed the same field. */
 function mergeSheets(base: CustomerSheet, mine: CustomerSheet, theirs: CustomerSheet) {
