@@ -10,6 +10,8 @@ export async function copyText(text: string | Promise<string>): Promise<boolean>
     if (typeof text === 'string') await navigator.clipboard.writeText(text)
     else {
       const blob = text.then((fetched) => new Blob([fetched], { type: 'text/plain' }))
+      // If the clipboard rejects the item, nobody else handles an error of this promise.
+      blob.catch(() => {})
       await navigator.clipboard.write([new ClipboardItem({ 'text/plain': blob })])
     }
     return true
