@@ -67,7 +67,7 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
           }}
           onFocus={selectText}
           onBlur={() => setTyping(false)}
-          className="h-8 w-14 rounded-compact px-1 text-center"
+          className="h-8 w-17 rounded-compact px-1 text-center"
         />
         <IconButton label="Sumar cantidad" className={BUTTON_CLASS} onClick={() => changeQuantity(cantidad + 1)}>
           <PlusIcon />
