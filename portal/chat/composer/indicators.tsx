@@ -1,6 +1,7 @@
 // What the composer shows besides its text and controls.
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
+import { StatusRegion } from '#core/ui/StatusRegion.tsx'
 import { AlertCircleIcon, CloseIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
@@ -41,10 +42,9 @@ export function DropOverlay() {
 
 export function NoticeLine({ text, failure, onDismiss }: { text: string; failure?: boolean; onDismiss?: () => void }) {
   const t = useTexts(commonTexts)
-  if (!text) return null
-  return (
+  const line = text && (
     <div
-      role={failure ? 'alert' : 'status'}
+      role={failure ? 'alert' : undefined}
       className={classNames(
         'mt-2.5 flex animate-fade-in items-start gap-2 rounded-control px-2.5 py-2 text-note',
         failure ? 'bg-bad-soft text-bad' : 'bg-warn-soft text-warn',
@@ -63,4 +63,5 @@ export function NoticeLine({ text, failure, onDismiss }: { text: string; failure
       )}
     </div>
   )
+  return failure ? line : <StatusRegion>{line}</StatusRegion>
 }

@@ -12,7 +12,10 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PILL } from './pills.tsx'
 
-/** Reports the last background task of the conversation that has ended since the user last looked. */
+/**
+ * Reports the last background task of the conversation that has ended since the user last looked. Render it in a
+ * `StatusRegion`.
+ */
 export const TaskPill = memo(function TaskPill({ conversationId }: { conversationId: string }) {
   const t = useTexts(commonTexts, chatTexts)
   const seenAt = useTaskSeenAt(conversationId)
@@ -36,7 +39,7 @@ export const TaskPill = memo(function TaskPill({ conversationId }: { conversatio
   }
 
   return (
-    <div role="status" className={classNames(PILL, 'h-10 self-center pr-1.5 text-compact')}>
+    <div className={classNames(PILL, 'h-10 self-center pr-1.5 text-compact')}>
       {done ? <CheckIcon className="text-ok" /> : <AlertCircleIcon className="text-warn" />}
       <span className="truncate">
         {t(done ? 'task.done' : ending)} “{task.etiqueta}”

@@ -2,15 +2,16 @@ import { type ReactNode, useState } from 'react'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
+import { StatusRegion } from '#core/ui/StatusRegion.tsx'
 import { AlertCircleIcon, CheckCircleIcon, CloseIcon } from '#locale/brivokUiIcons.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { InfinityLoader } from '../loading/InfinityLoader.tsx'
 
 const VARIANTS = {
-  busy: { Icon: InfinityLoader, role: 'status', colors: 'bg-soft text-muted' },
-  error: { Icon: AlertCircleIcon, role: 'alert', colors: 'bg-bad-soft text-bad' },
-  notice: { Icon: CheckCircleIcon, role: 'status', colors: 'bg-ok-soft text-ok' },
+  busy: { Icon: InfinityLoader, colors: 'bg-soft text-muted' },
+  error: { Icon: AlertCircleIcon, colors: 'bg-bad-soft text-bad' },
+  notice: { Icon: CheckCircleIcon, colors: 'bg-ok-soft text-ok' },
 }
 
 type Props = {
@@ -27,32 +28,28 @@ type Props = {
 }
 
 /**
- * Shows that an action is running, has failed or has succeeded, near its button. Renders nothing otherwise. While the
- * next action runs, the space of the last message stays, so that the rows below do not move under the pointer.
+ * Shows that an action is running, has failed or has succeeded, near its button. Always render it, or screen readers do
+ * not announce the success. While the next action runs, the space of the last message stays, so that the rows below do
+ * not move under the pointer.
  */
-export function ActionLine({
-  notice,
-  error,
-  busy,
-  busyLabel,
-  dismiss,
-  dismissLabel,
-  scrollIntoView,
-  className,
-}: Props) {
+export function ActionLine(props: Props) {
+  const { notice, error, busy, busyLabel, dismiss, dismissLabel, scrollIntoView, className } = props
   const t = useTexts(kitTexts)
   const outcome = error || notice
   const [lastOutcome, setLastOutcome] = useState(outcome)
   if (!busy && outcome !== lastOutcome) setLastOutcome(outcome)
   const text = busy ? busyLabel : outcome
   const isSpace = !text
-  if (isSpace && !(busy && lastOutcome)) return null
-  const { Icon, role, colors } = busy ? VARIANTS.busy : VARIANTS[error ? 'error' : 'notice']
-  return (
+  const variant = busy ? 'busy' : error ? 'error' : 'notice'
+  const { Icon, colors } = VARIANTS[variant]
+  const isAlert = variant === 'error'
+  const message = (!isSpace || (busy && lastOutcome)) && (
     <div
-      key={isSpace ? 'space' : role}
+      key={isSpace ? 'space' : variant}
       ref={scrollIntoView && !busy ? bringIntoView : undefined}
-      role={isSpace ? undefined : role}
+      role={isAlert ? 'alert' : undefined}
+      // Otherwise Firefox hides this element from Orca, which then repeats the message for each element inside.
+      aria-atomic="true"
       className={classNames(
         'flex scroll-mb-4 items-start gap-2 rounded-control px-3 py-2 text-compact',
         colors,
@@ -72,5 +69,13 @@ export function ActionLine({
         </IconButton>
       )}
     </div>
+  )
+  // A line that only shows errors needs no region, because screen readers announce a new alert without it.
+  if (!('notice' in props || 'busy' in props)) return message
+  return (
+    <>
+      <StatusRegion>{!isAlert && message}</StatusRegion>
+      {isAlert && message}
+    </>
   )
 }

@@ -2,6 +2,7 @@ import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { AlertCircleIcon, CheckIcon, CopyIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
+import { CopiedStatus } from './CopiedStatus.tsx'
 import { useCopy } from './useCopy.ts'
 
 type Props = {
@@ -46,11 +47,7 @@ export function CopyButton({ text, label, title, copiedLabel, showLabel, shownMs
           {icon}
         </IconButton>
       )}
-      {copied && (
-        <span role="status" className="sr-only">
-          {visibleLabel}
-        </span>
-      )}
+      {copied && <CopiedStatus>{visibleLabel}</CopiedStatus>}
       {failed && (
         <span role="alert" className="whitespace-nowrap font-medium text-bad text-caption">
           {t('c.copiar_fallo')}

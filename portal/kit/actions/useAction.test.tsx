@@ -184,6 +184,14 @@ function RowBelowMessage({ respond }: { respond: () => Promise<void> }) {
   )
 }
 
+test('a success appears in a region that was already there, or screen readers would not announce it', async () => {
+  await renderScreen(<RowBelowMessage respond={async () => {}} />)
+  const region = document.querySelector('[role=status]')
+  await approve.click()
+  await expect.element(page.getByRole('status')).toHaveTextContent('Aprobada')
+  expect(page.getByRole('status').element()).toBe(region)
+})
+
 test('while the next action runs, the last message disappears but keeps its space, so that no row moves', async () => {
   const secondResponse = Promise.withResolvers<void>()
   const responses = [Promise.resolve(), secondResponse.promise]

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useFocusAfterViewChange } from '#base/lostFocus.ts'
 import { useExpiry } from '#base/useExpiry.ts'
+import { StatusRegion } from '#core/ui/StatusRegion.tsx'
 import { ThumbUpIcon } from '#locale/brivokUiIcons.ts'
 import { feedbackTexts } from '#locale/texts/feedback.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -49,10 +50,14 @@ export function FeedbackButtons({ cid, fromEnd }: { cid: string; fromEnd: number
       >
         <ThumbUpIcon className="-scale-y-100" />
       </TurnActionButton>
-      {stage === 'thanking' && (
-        <span role="status" data-keeps-row="" className="animate-fade-in px-1.5 text-ok">
-          {t('fb.gracias')}
-        </span>
+      {stage && (
+        <StatusRegion>
+          {stage === 'thanking' && (
+            <span data-keeps-row="" className="animate-fade-in px-1.5 text-ok">
+              {t('fb.gracias')}
+            </span>
+          )}
+        </StatusRegion>
       )}
       {stage === 'asking' && (
         <div className="order-last basis-full">

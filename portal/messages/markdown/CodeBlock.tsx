@@ -3,7 +3,7 @@ import { CheckIcon, CopyIcon } from '#locale/brivokUiIcons.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
-import { CopyFailure } from '../CopyFailure.tsx'
+import { CopyOutcome } from '../CopyOutcome.tsx'
 import { MermaidDiagram } from './MermaidDiagram.tsx'
 
 type Props = { code: string; language?: string }
@@ -15,7 +15,7 @@ function CodePanel({ code, language }: Props) {
     <div data-panel="code" className="overflow-hidden rounded-card bg-brand-night text-white/90 dark:bg-black/45">
       <div className="flex h-9.5 items-center border-white/8 border-b pr-1.5 pl-4 font-medium text-caption text-white/65">
         <span className="flex-1 truncate">{language ?? t.pick('texto', 'text', 'texto')}</span>
-        {failed && <CopyFailure className="text-white" />}
+        <CopyOutcome copied={copied} failed={failed} className="text-white" />
         <button
           type="button"
           aria-label={t(copied ? 'c.copiado' : 'chat.copy_code')}

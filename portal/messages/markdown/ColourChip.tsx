@@ -2,7 +2,7 @@ import { useCopy } from '#kit/actions/useCopy.ts'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { useTexts } from '#locale/translate.ts'
-import { CopyFailure } from '../CopyFailure.tsx'
+import { CopyOutcome } from '../CopyOutcome.tsx'
 import { isLightColour } from './colourCodes.ts'
 
 export function ColourChip({ hex }: { hex: string }) {
@@ -20,7 +20,7 @@ export function ColourChip({ hex }: { hex: string }) {
       >
         {copied && <CheckIcon className="size-3" strokeWidth={3} />}
       </button>
-      {failed && <CopyFailure />}
+      <CopyOutcome copied={copied} failed={failed} />
     </>
   )
 }

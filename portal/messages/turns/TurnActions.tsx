@@ -7,7 +7,7 @@ import { formatDateTime } from '#locale/formatDates.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
-import { CopyFailure } from '../CopyFailure.tsx'
+import { CopyOutcome } from '../CopyOutcome.tsx'
 
 /**
  * With a mouse, the row appears only while the pointer or the focus is in the turn. Its space is always reserved. The
@@ -33,7 +33,7 @@ export function CopyMessageButton({ text }: { text: string }) {
       <TurnActionButton label={t(copied ? 'c.copiado' : 'c.copiar')} onClick={() => copy(text)}>
         {copied ? <CheckIcon className="text-ok" /> : <CopyIcon />}
       </TurnActionButton>
-      {failed && <CopyFailure />}
+      <CopyOutcome copied={copied} failed={failed} />
     </>
   )
 }

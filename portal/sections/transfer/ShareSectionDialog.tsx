@@ -6,6 +6,7 @@ import type { SectionFilters, SectionShare } from '#core/api/boardRecords.ts'
 import { publicOrigin } from '#core/safeUrls.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
+import { CopiedStatus } from '#kit/actions/CopiedStatus.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { useCopy } from '#kit/actions/useCopy.ts'
 import { Dialog } from '#kit/dialogs/Dialog.tsx'
@@ -39,6 +40,7 @@ function NewLink({ link, onCopy }: { link: string; onCopy: (worked: boolean) => 
         {copied ? <CheckIcon /> : <CopyIcon />}
         <span>{t(copied ? 'share.copied' : 'share.copy')}</span>
       </Button>
+      {copied && <CopiedStatus>{t('share.copied')}</CopiedStatus>}
       <p className="col-span-2 text-note">{t('share.new_note')}</p>
     </div>
   )

@@ -5,6 +5,7 @@ import type { PauseOrDelete } from '#core/api/commonRecords.ts'
 import { errorMessage, hasStatus } from '#core/api/errors.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { Pill } from '#core/ui/Pill.tsx'
+import { StatusRegion } from '#core/ui/StatusRegion.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
@@ -78,11 +79,15 @@ export function ChannelRow({ channel, deleted, overview, onFormToggle }: Props) 
       description={describeEvents(channel, overview.eventos, t)}
       className={classNames('@container gap-3', !activo && 'bg-soft/60 text-muted')}
     >
-      {last && (
-        <LastDeliveryResult ok={last.ok}>
-          {last.ok ? `${t('ch.last_ok')} · ${formatDateTime(last.fecha)}` : `${t('ch.last_fail')} ${last.error ?? ''}`}
-        </LastDeliveryResult>
-      )}
+      <StatusRegion>
+        {last && (
+          <LastDeliveryResult ok={last.ok}>
+            {last.ok
+              ? `${t('ch.last_ok')} · ${formatDateTime(last.fecha)}`
+              : `${t('ch.last_fail')} ${last.error ?? ''}`}
+          </LastDeliveryResult>
+        )}
+      </StatusRegion>
       <ChannelChatSetup channel={channel} />
       {tipo === 'webhook' && <WebhookSecretReveal id={id} />}
       <div className="mt-auto flex flex-wrap gap-1.5 pt-1 text-ink @max-[21rem]:*:first:w-full">

@@ -20,7 +20,7 @@ export function SendResult({ result }: { result: WidgetSendResult }) {
   const lines = [...(result.simulado ? DRY_RUN : SENT)].filter(([count], index) => !index || result[count])
   const reasons = result.detalle?.filter(({ estado }) => ['error', 'omitido'].includes(estado)).slice(0, MAX_REASONS)
   return (
-    <div role="status" className="rounded-control bg-soft px-3.5 py-3">
+    <div className="rounded-control bg-soft px-3.5 py-3">
       {hasRows ? (
         <ul className="space-y-1">
           {lines.map(([count, label, tone], index) => (

@@ -151,7 +151,7 @@ export function LibrosPage() {
           <span className="truncate text-compact text-muted">{company?.nombre}</span>
         )
       }
-      strip={<div ref={setNoticeContainer} className="grid gap-2 empty:hidden" />}
+      strip={<div ref={setNoticeContainer} className="grid gap-2 blank:contents" />}
       assistant={{
         section: 'libros',
         title: `Libros · ${tabLabel}`,

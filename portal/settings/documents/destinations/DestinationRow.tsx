@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import { assertUnchanged } from '#core/api/concurrentChanges.ts'
 import type { DestinationChange, DestinationTest, DocumentDestination } from '#core/api/documentRecords.ts'
+import { StatusRegion } from '#core/ui/StatusRegion.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
@@ -52,7 +53,9 @@ function DestinationActions({ destination, onEdit }: Props & { onEdit: () => voi
 
   return (
     <>
-      {lastTest && <LastDeliveryResult ok={lastTest.ok}>{lastTest.detalle}</LastDeliveryResult>}
+      <StatusRegion>
+        {lastTest && <LastDeliveryResult ok={lastTest.ok}>{lastTest.detalle}</LastDeliveryResult>}
+      </StatusRegion>
       <div className="flex flex-wrap gap-2">
         <RowButton {...busyProps} onClick={test}>
           {t(action.running === 'test' ? 'doc.testing' : 'doc.test')}

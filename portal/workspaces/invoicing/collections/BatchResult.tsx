@@ -22,7 +22,7 @@ export type SentBatch = CollectionBatchResult & { lines: number[] }
 export function BatchResult({ applied, duplicates, failed, totalsByCurrency, lines }: SentBatch) {
   const totals = totalsByCurrency.map(({ totalCents, currency }) => formatAmount(totalCents, currency))
   return (
-    <div role="status" className="wrap-anywhere grid gap-1 rounded-control bg-soft px-3 py-2 text-compact">
+    <div className="wrap-anywhere grid gap-1 rounded-control bg-soft px-3 py-2 text-compact">
       <p className="font-semibold">
         Imputados: {applied} · Duplicados omitidos: {duplicates} · Con error: {failed.length}
       </p>

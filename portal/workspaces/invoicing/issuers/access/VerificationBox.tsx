@@ -2,12 +2,11 @@ import type { ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { CheckCircleIcon, NoticeIcon } from '#locale/brivokUiIcons.ts'
 
-/** A message with the result of a request to ARCA. */
+/** A message with the result of a request to ARCA. Render it in a `StatusRegion`. */
 export function VerificationBox({ ready, children }: { ready: boolean; children: ReactNode }) {
   const Icon = ready ? CheckCircleIcon : NoticeIcon
   return (
     <div
-      role="status"
       className={classNames(
         'flex gap-2 rounded-control px-3 py-2 text-compact',
         ready ? 'bg-ok-soft text-ok' : 'bg-warn-soft text-warn',
