@@ -36,6 +36,7 @@ export function HeaderCell({ align, children }: { align?: string; children?: Rea
   const cell = useRef<HTMLTableCellElement>(null)
   /** The difference between the cell's width and the pointer's position when dragging began. */
   const dragOffset = useRef(0)
+  const [focused, setFocused] = useState(false)
   const [announcedWidth, setAnnouncedWidth] = useState(MIN_COLUMN_WIDTH)
   const measureWidth = () => cell.current?.getBoundingClientRect().width ?? 0
 
@@ -68,11 +69,16 @@ export function HeaderCell({ align, children }: { align?: string; children?: Rea
       <hr
         tabIndex={0}
         aria-orientation="vertical"
-        aria-label={t('msg.resize_column')}
+        // Otherwise this label would be part of the column's name, which screen readers say before each cell.
+        aria-label={focused ? t('msg.resize_column') : undefined}
         aria-valuenow={announcedWidth}
         aria-valuemin={MIN_COLUMN_WIDTH}
         aria-valuemax={Math.max(announcedWidth, screen.width)}
-        onFocus={() => setAnnouncedWidth(Math.round(measureWidth()))}
+        onFocus={() => {
+          setFocused(true)
+          setAnnouncedWidth(Math.round(measureWidth()))
+        }}
+        onBlur={() => setFocused(false)}
         onPointerDown={startDrag}
         onPointerMove={continueDrag}
         onKeyDown={resizeByKey}
