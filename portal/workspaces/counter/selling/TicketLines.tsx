@@ -1,4 +1,4 @@
-import { memo, useEffect, useRef, useState } from 'react'
+import { memo, useEffect, useId, useRef, useState } from 'react'
 import { selectText } from '#base/mouseButton.ts'
 import { joinWithDots } from '#base/text.ts'
 import { IconButton } from '#core/ui/Button.tsx'
@@ -18,6 +18,7 @@ type SharedProps = { currency: string; onChange: ChangeLines; onDone: () => void
 const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }: SharedProps & { line: PosCartLine }) {
   const { productId, nombre, cantidad, precioUnitarioCentavos: price } = line
   const row = useRef<HTMLLIElement>(null)
+  const nameId = useId()
   const [typed, setTyped] = useState('')
   const [typing, setTyping] = useState(false)
   const parsedQuantity = parseTicketQuantity(typed)
@@ -42,7 +43,7 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
   return (
     <li ref={row} aria-label={nombre} className="py-1.5">
       <div className="flex items-baseline justify-between gap-3 font-semibold">
-        <span className="truncate" title={nombre}>
+        <span id={nameId} className="truncate" title={nombre}>
           {nombre}
         </span>
         <span className="figures whitespace-nowrap">{centsToMoney(lineAmount(line), currency)}</span>
@@ -51,11 +52,17 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
         <span className={`figures min-w-0 flex-1 text-caption ${price ? 'text-muted' : 'font-semibold text-warn'}`}>
           {joinWithDots(!price && 'Sin precio', `${centsToMoney(price, currency)} c/u`)}
         </span>
-        <IconButton label="Restar cantidad" className={BUTTON_CLASS} onClick={() => changeQuantity(cantidad - 1)}>
+        <IconButton
+          label="Restar cantidad"
+          aria-describedby={nameId}
+          className={BUTTON_CLASS}
+          onClick={() => changeQuantity(cantidad - 1)}
+        >
           <MinusIcon />
         </IconButton>
         <TextInput
           aria-label="Cantidad"
+          aria-describedby={nameId}
           inputMode="decimal"
           // Without a thousands separator, because it would be parsed as a decimal separator.
           value={typing ? typed : String(cantidad).replace('.', ',')}
@@ -69,10 +76,15 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
           onBlur={() => setTyping(false)}
           className="h-8 w-17 rounded-compact px-1 text-center"
         />
-        <IconButton label="Sumar cantidad" className={BUTTON_CLASS} onClick={() => changeQuantity(cantidad + 1)}>
+        <IconButton
+          label="Sumar cantidad"
+          aria-describedby={nameId}
+          className={BUTTON_CLASS}
+          onClick={() => changeQuantity(cantidad + 1)}
+        >
           <PlusIcon />
         </IconButton>
-        <IconButton label="Quitar ítem" className={BUTTON_CLASS} onClick={remove}>
+        <IconButton label="Quitar ítem" aria-describedby={nameId} className={BUTTON_CLASS} onClick={remove}>
           <TrashIcon />
         </IconButton>
       </div>
