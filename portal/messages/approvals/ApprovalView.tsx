@@ -1,4 +1,4 @@
-import { useRef } from 'react'
+import { useId, useRef } from 'react'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { FailedLine } from '#kit/actions/FailedLine.tsx'
 import { DocumentTextIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
@@ -20,6 +20,7 @@ export function ApprovalView({ l, fetchState, error, decide, refetch, ...shown }
   const { state, detail, vouchers } = approval
   const pending = state === 'pendiente' && fetchState !== 'gone'
   const [unfinished, issuesVouchers] = [isUnfinished(state), vouchers.length > 0]
+  const [headerId, detailsId] = [useId(), useId()]
   const footer = useRef<HTMLDivElement>(null)
   // The clicked button will be disabled and removed. Move the focus here, so that it is not lost.
   const focusFooter = () => footer.current?.focus({ preventScroll: true })
@@ -40,6 +41,8 @@ export function ApprovalView({ l, fetchState, error, decide, refetch, ...shown }
       <DecisionButtons
         {...shown}
         l={l}
+        headerId={headerId}
+        detailsId={detailsId}
         decide={(choice) => {
           focusFooter()
           decide(choice)
@@ -51,11 +54,13 @@ export function ApprovalView({ l, fetchState, error, decide, refetch, ...shown }
   return (
     // biome-ignore lint/a11y/useSemanticElements: the group contains no form fields
     <div role="group" aria-label={t('approval.group')}>
-      <CardFrame {...heading} tone={pending ? 'warn' : state === 'ejecutada' ? 'ok' : 'accent'}>
-        {issuesVouchers && <VouchersToIssue approval={approval} l={l} />}
+      <CardFrame {...heading} headerId={headerId} tone={pending ? 'warn' : state === 'ejecutada' ? 'ok' : 'accent'}>
+        {issuesVouchers && <VouchersToIssue approval={approval} listId={detailsId} l={l} />}
         {!issuesVouchers && detail && (
           <ScrollBox label={t('approval.details')} className="max-h-[45vh] rounded-control bg-soft px-3 py-2.5">
-            <p className="whitespace-pre-wrap tabular-nums leading-6">{detail}</p>
+            <p id={detailsId} className="whitespace-pre-wrap tabular-nums leading-6">
+              {detail}
+            </p>
           </ScrollBox>
         )}
         <div ref={footer} tabIndex={-1} className="flex flex-col gap-3 outline-none">

@@ -11,7 +11,12 @@ import { FoldButton } from '../cards/parts/ExpandableRows.tsx'
 import { ignoreMisplacedClick } from './ignoreMisplacedClick.ts'
 import type { DecisionChoice, LiveApproval } from './useApproval.ts'
 
-type Props = Pick<LiveApproval, 'approval' | 'inFlight' | 'hasNewRequests' | 'decide'> & { l: Language }
+type Props = Pick<LiveApproval, 'approval' | 'inFlight' | 'hasNewRequests' | 'decide'> & {
+  l: Language
+  /** The ids of the texts that say what is approved. The details belong to the first of several similar requests. */
+  headerId: string
+  detailsId: string
+}
 
 function SimilarRequests({ approval, hasNewRequests, l }: Pick<Props, 'approval' | 'hasNewRequests' | 'l'>) {
   const t = textsIn(l, approvalTexts)
@@ -38,7 +43,7 @@ function SimilarRequests({ approval, hasNewRequests, l }: Pick<Props, 'approval'
   )
 }
 
-export function DecisionButtons({ approval, inFlight, hasNewRequests, decide, l }: Props) {
+export function DecisionButtons({ approval, inFlight, hasNewRequests, decide, l, headerId, detailsId }: Props) {
   const t = textsIn(l, approvalTexts)
   const { similarCount, offersAlways } = approval
   const vouchers = approval.vouchers.length
@@ -50,6 +55,7 @@ export function DecisionButtons({ approval, inFlight, hasNewRequests, decide, l 
   const renderButton = (choice: DecisionChoice, label: string, buttonProps: ComponentProps<typeof Button>) => (
     <Button
       {...buttonProps}
+      aria-describedby={choice.endsWith('todas') ? headerId : `${headerId} ${detailsId}`}
       disabled={inFlight !== undefined}
       ref={ignoreMisplacedClick}
       onClick={() => decide(choice)}

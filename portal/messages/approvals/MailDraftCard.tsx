@@ -1,5 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { useRef } from 'react'
+import { useId, useRef } from 'react'
 import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { joinWithDots } from '#base/text.ts'
 import { asText } from '#base/values.ts'
@@ -38,6 +38,7 @@ type Props = { r: ToolResult; l: Language; navigate: (path: string) => void }
 export function MailDraftCard({ r, l, navigate }: Props) {
   const t = textsIn(l, preparedWorkTexts)
   const [cache, action] = [useQueryClient(), useAction()]
+  const headerId = useId()
   const outcome = useRef<HTMLParagraphElement>(null)
   useFocusAfterBusy(action.busy, outcome)
   const draftPath = safePortalPath(r.abrir)
@@ -67,6 +68,7 @@ export function MailDraftCard({ r, l, navigate }: Props) {
   return (
     <CardFrame
       icon={EnvelopeIcon}
+      headerId={headerId}
       title={asText(mail.subject) || t('draft.no_subject')}
       description={joinWithDots(
         t('draft.to', { addresses: formatAddresses(mail.to) || '—' }),
@@ -108,6 +110,7 @@ export function MailDraftCard({ r, l, navigate }: Props) {
         {showsSend && (
           <ActionButton
             variant="dark"
+            aria-describedby={headerId}
             disabled={action.busy || !maySend}
             ref={ignoreMisplacedClick}
             onClick={() => action.run(send, { fallback: t('draft.failed'), refresh: [OUTGOING_MAIL_QUERY_KEY] })}

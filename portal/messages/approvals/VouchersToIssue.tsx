@@ -12,7 +12,7 @@ import type { ParsedApproval } from './parseApproval.ts'
  * Shows who is billed, how much, and that issuing is final. A long list scrolls, so that the totals stay next to the
  * buttons.
  */
-export function VouchersToIssue({ approval, l }: { approval: ParsedApproval; l: Language }) {
+export function VouchersToIssue({ approval, listId, l }: { approval: ParsedApproval; listId: string; l: Language }) {
   const t = textsIn(l, approvalTexts)
   const { vouchers, totals, state } = approval
   const formatAmount = ({ cents, currency }: (typeof totals)[number]) =>
@@ -37,7 +37,7 @@ export function VouchersToIssue({ approval, l }: { approval: ParsedApproval; l: 
   return (
     <>
       <ScrollBox label={t('approval.to_issue')} className="-mx-4 -mt-4 -mb-3 max-h-[45vh] px-4 pt-4 pb-3">
-        <CardRows>
+        <CardRows id={listId}>
           {vouchers.map((voucher, index) => (
             <CardRow
               key={index}

@@ -72,11 +72,16 @@ export function SkillCard({ skill, isAdmin }: { skill: Skill; isAdmin: boolean }
 
   const controls = isPending(skill) ? (
     <>
-      <RowButton aria-disabled={action.busy} onClick={() => update({ estado: 'descartada' })}>
+      <RowButton aria-description={titulo} aria-disabled={action.busy} onClick={() => update({ estado: 'descartada' })}>
         <CloseIcon />
         {t('know.discard')}
       </RowButton>
-      <RowButton variant="dark" aria-disabled={action.busy} onClick={() => update({ estado: 'activa' })}>
+      <RowButton
+        variant="dark"
+        aria-description={titulo}
+        aria-disabled={action.busy}
+        onClick={() => update({ estado: 'activa' })}
+      >
         <CheckIcon />
         {t('know.approve')}
       </RowButton>

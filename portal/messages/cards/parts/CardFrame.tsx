@@ -14,6 +14,8 @@ type Props = {
   overline?: ReactNode
   title: ReactNode
   description?: ReactNode
+  /** The id of the element with the title and the description, for the `aria-describedby` of a button. */
+  headerId?: string
   /** A state or small controls, at the right of the header, or below it if there is no room. */
   aside?: ReactNode
   /** Set if the card's texts do not follow the user's language. */
@@ -22,14 +24,14 @@ type Props = {
 }
 
 /** The box and header of a card. Always as wide as its container. */
-export function CardFrame({ icon: Icon, tone, overline, title, description, aside, lang, children }: Props) {
+export function CardFrame({ icon: Icon, tone, overline, title, description, headerId, aside, lang, children }: Props) {
   return (
     <Card lang={lang} className="@container wrap-anywhere w-full">
       <CardHeader className="relative flex-wrap items-center gap-x-3 gap-y-2 px-4 py-3">
         <TranscriptIcon tone={tone}>
           <Icon />
         </TranscriptIcon>
-        <CardContent className="basis-48">
+        <CardContent id={headerId} className="basis-48">
           {overline && <Overline>{overline}</Overline>}
           <CardTitle className="whitespace-normal">{title}</CardTitle>
           {description && <CardDescription className="whitespace-normal">{description}</CardDescription>}

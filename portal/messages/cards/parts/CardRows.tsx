@@ -1,8 +1,8 @@
-import type { ReactNode } from 'react'
+import type { ComponentProps, ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 
-export function CardRows({ className, children }: { className?: string; children: ReactNode }) {
-  return <ul className={classNames('divide-y divide-line *:py-2.5 *:first:pt-0 *:last:pb-0', className)}>{children}</ul>
+export function CardRows({ className, ...props }: ComponentProps<'ul'>) {
+  return <ul className={classNames('divide-y divide-line *:py-2.5 *:first:pt-0 *:last:pb-0', className)} {...props} />
 }
 
 type Props = {

@@ -45,7 +45,10 @@ export function ListDialog<Item extends { id: string; activo?: boolean }>(props:
   )
 }
 
-type ButtonProps = Pick<ComponentProps<typeof ActionButton>, 'variant' | 'className' | 'children'> & {
+type ButtonProps = Pick<
+  ComponentProps<typeof ActionButton>,
+  'variant' | 'className' | 'children' | 'aria-describedby'
+> & {
   busy: boolean
   onClick: () => void
 }

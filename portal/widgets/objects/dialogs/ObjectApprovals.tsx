@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { useId } from 'react'
 import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { ObjectPendingChange } from '#core/api/objectRecords.ts'
@@ -16,6 +17,7 @@ export function ObjectApprovals({ object, onClose }: TableDialogProps) {
   const t = useTexts(objectTexts)
   const can = useCan()
   const { run, busy, error } = useAction()
+  const listId = useId()
   // Always refetch, because colleagues request and decide changes too.
   const pending = useQuery({
     queryKey: ['obj-pending', clave],
@@ -36,17 +38,29 @@ export function ObjectApprovals({ object, onClose }: TableDialogProps) {
     >
       {(change) => (
         <>
-          <p className="text-compact text-muted">
-            <b className="font-semibold text-ink">{change.titulo}</b>
-            {` · ${change.solicitante || MISSING} · ${formatDateTime(change.creado)}`}
-          </p>
-          <FieldChanges object={object} changes={change.cambios} />
+          <div id={listId + change.id}>
+            <p className="text-compact text-muted">
+              <b className="font-semibold text-ink">{change.titulo}</b>
+              {` · ${change.solicitante || MISSING} · ${formatDateTime(change.creado)}`}
+            </p>
+            <FieldChanges object={object} changes={change.cambios} />
+          </div>
           {can('aprobar_datos') && (
             <div className="mt-2.5 flex gap-2">
-              <ItemButton variant="dark" busy={busy} onClick={() => decide(change, true)}>
+              <ItemButton
+                variant="dark"
+                aria-describedby={listId + change.id}
+                busy={busy}
+                onClick={() => decide(change, true)}
+              >
                 {t('o.approve')}
               </ItemButton>
-              <ItemButton className="border-bad/35 text-bad" busy={busy} onClick={() => decide(change, false)}>
+              <ItemButton
+                className="border-bad/35 text-bad"
+                aria-describedby={listId + change.id}
+                busy={busy}
+                onClick={() => decide(change, false)}
+              >
                 {t('o.reject')}
               </ItemButton>
             </div>
