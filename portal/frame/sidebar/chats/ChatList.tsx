@@ -5,6 +5,7 @@ import { createSearchMatcher } from '#base/text.ts'
 import { NEW_CHAT } from '#core/drafts.ts'
 import { conversationsQuery } from '#core/queries.ts'
 import { IconButton } from '#core/ui/Button.tsx'
+import { StatusRegion } from '#core/ui/StatusRegion.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
@@ -71,11 +72,13 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
           className="min-h-0 shrink-0"
         />
       )}
-      {conversations.isSuccess && !found.length && (
-        <p role="status" className="px-3.5 pt-3.5 text-compact text-muted">
-          {t(searchText ? 'nav.sin_resultados' : 'nav.sin_chats')}
-        </p>
-      )}
+      <StatusRegion>
+        {conversations.isSuccess && !found.length && (
+          <p className="px-3.5 pt-3.5 text-compact text-muted">
+            {t(searchText ? 'nav.sin_resultados' : 'nav.sin_chats')}
+          </p>
+        )}
+      </StatusRegion>
       <ConversationGroups
         key={searchText}
         conversations={found}
