@@ -7,9 +7,12 @@ const PRIMARY =
  */
 export const dialogClasses = {
   overlay: 'fixed inset-0 z-dialog animate-fade-in bg-brand-night/40',
-  /** The part that scrolls needs `flex-auto`: with `flex-1`, Safari gives it no height. */
+  /**
+   * The part that scrolls needs `flex-auto`: with `flex-1`, Safari gives it no height. At a zoom of 400 %, the header and
+   * the buttons would leave it no room, so the whole dialog scrolls.
+   */
   content:
-    'fixed inset-0 z-dialog m-auto flex h-fit max-h-[92dvh] w-[min(560px,94vw)] animate-pop-in flex-col overflow-hidden rounded-dialog bg-surface text-ink shadow-float outline-none',
+    'fixed inset-0 z-dialog m-auto flex h-fit max-h-[92dvh] w-[min(560px,94vw)] animate-pop-in flex-col overflow-hidden rounded-dialog bg-surface text-ink shadow-float outline-none cramped:overflow-y-auto cramped:[&>*]:shrink-0',
   header:
     'flex shrink-0 items-center gap-3 border-white/10 border-b bg-brand-night px-6 py-4 text-white print:bg-transparent print:text-ink',
   close:
