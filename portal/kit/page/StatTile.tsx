@@ -57,10 +57,11 @@ export function StatTile({
       </div>
       <div
         title={value === undefined ? undefined : figure}
-        // Very large amounts get smaller digits, so that none is cut off.
+        // Very large amounts get smaller digits, so that they fit on one line. With wider text spacing, which some readers
+        // set in their browser, they wrap: a truncated amount would read as another one.
         style={{ '--fit': `${Math.min(11, 180 / figure.length)}cqi` } as CSSProperties}
         className={classNames(
-          'figures truncate font-bold text-[length:clamp(11px,var(--fit)/var(--tile-span,1),var(--largest,24px))] leading-8 tracking-tight low:leading-6.5 low:[--largest:20px]',
+          'wrap-break-word font-bold tabular-nums text-[length:clamp(11px,var(--fit)/var(--tile-span,1),var(--largest,24px))] leading-8 tracking-tight low:leading-6.5 low:[--largest:20px]',
           valueClassName,
         )}
       >
