@@ -70,7 +70,7 @@ export const CompanySelector = memo(function CompanySelector() {
                 'truncate',
                 // On two lines, because names that begin alike would otherwise look the same.
                 showsName
-                  ? '@max-lg/bar:line-clamp-2 @max-lg/bar:max-w-24 @max-lg/bar:whitespace-normal @max-lg/bar:text-left @max-lg/bar:text-caption'
+                  ? '@max-2xl/bar:line-clamp-2 @max-lg/bar:max-w-24 @max-2xl/bar:whitespace-normal @max-2xl/bar:text-left @max-2xl/bar:text-caption'
                   : '@max-lg/bar:hidden max-md:hidden',
               )}
             >
