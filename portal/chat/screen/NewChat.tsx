@@ -45,7 +45,8 @@ function StartScreen({ onNewChat }: { onNewChat(): void }) {
     <div className="min-w-0 flex-1 overflow-y-auto">
       <TopProgressBar active={starting} className="absolute inset-x-0 top-0 z-menu" />
       <div className="mx-auto max-w-240 px-4 pt-[6vh] pb-10 md:px-6 xl:px-11">
-        <div className="mb-8 grid justify-items-center gap-5 text-center">
+        {/* In a low window the logo would push the composer's buttons out of sight. */}
+        <div className="mb-8 grid justify-items-center gap-5 text-center [@media(height<30rem)]:[&>img]:hidden">
           <BrandLogo size={72} />
           <h2 className="text-display max-sm:text-title">
             {greeting(name, t.language)}
