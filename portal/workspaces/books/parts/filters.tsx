@@ -31,7 +31,7 @@ type Props = {
 
 export function PeriodFields({ value, onChange, applied, ordered }: Props) {
   const renderDateField = (bound: keyof BookPeriod, label: string, limit: { min?: string; max?: string }) => (
-    <Field label={label} className="w-34 @max-xl:w-30 @max-xl:grow">
+    <Field label={label} className="w-34 @max-xl:w-32 @max-xl:grow">
       <DateInput
         {...(ordered && limit)}
         value={value[bound] || applied?.[bound]}
