@@ -1,3 +1,4 @@
+import { globSync, readFileSync } from 'node:fs'
 import { expect, onTestFinished, test } from 'vitest'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { openContext } from '#tests/support/browser.ts'
@@ -107,4 +108,7 @@ test("an older browser can sign in and open a customer's page", async () => {
   await page.goto((await (await page.request.post('/api/portal/enlaces', { data: link })).json()).rutaPublica)
   await page.getByText('Factura A').first().waitFor()
   expect(portal.pageErrors).toEqual([])
+  // Chrome 117 to 121 crashes on this rule.
+  const hasStartingStyle = (file: string) => readFileSync(file, 'utf8').includes('@starting-style')
+  expect(globSync('dist/portal/assets/*.css').filter(hasStartingStyle)).toEqual([])
 })

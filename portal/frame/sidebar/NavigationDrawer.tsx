@@ -46,7 +46,7 @@ export function NavigationDrawer() {
       onClose={closeMobileNav}
       onCloseAutoFocus={returnFocus}
       overlayClassName="z-drawer"
-      className="fixed inset-y-0 left-0 z-drawer flex w-[min(320px,86vw)] starting:-translate-x-8 flex-col bg-sidebar starting:opacity-0 shadow-float outline-none transition duration-150"
+      className="fixed inset-y-0 left-0 z-drawer flex w-[min(320px,86vw)] animate-slide-in flex-col bg-sidebar shadow-float outline-none"
     >
       <DialogTitle className="sr-only">{t('nav.navigation')}</DialogTitle>
       <div className="flex h-13 shrink-0 items-center gap-2.5 pr-2 pl-4 font-bold text-card">
