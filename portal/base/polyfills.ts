@@ -47,6 +47,13 @@ Set.prototype.symmetricDifference ??= function (other) {
   return new Set([...this.difference(other), ...others.difference(this)])
 }
 
+// Before version 119, Chrome leaves the page without a confirmation unless `returnValue` is set.
+if (globalThis.BeforeUnloadEvent)
+  BeforeUnloadEvent.prototype.preventDefault = function () {
+    Event.prototype.preventDefault.call(this)
+    this.returnValue = 'unsaved'
+  }
+
 // The web workers that import this file have no elements.
 if (globalThis.Element)
   Element.prototype.checkVisibility ??= function ({ visibilityProperty } = {}) {

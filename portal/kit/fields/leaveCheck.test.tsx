@@ -2,6 +2,7 @@ import { Activity, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { expect, onTestFinished, test } from 'vitest'
 import { page } from 'vitest/browser'
+import '#base/polyfills.ts'
 import { overrideScreenLanguage, setLanguage } from '#locale/language.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { useAction } from '../actions/useAction.ts'
@@ -11,7 +12,14 @@ import { useLeaveCheck } from './useLeaveCheck.ts'
 
 const TEXTS = { title: 'Sin guardar', message: 'Se van a perder.', confirm: 'Descartar' }
 const press = (name: string) => page.getByRole('button', { name }).click()
-const isReloadBlocked = () => !dispatchEvent(new Event('beforeunload', { cancelable: true }))
+
+/** Like Chrome before version 119, where `preventDefault` alone does not block the reload. */
+function isReloadBlocked() {
+  const event = document.createEvent('BeforeUnloadEvent')
+  event.initEvent('beforeunload', false, true)
+  dispatchEvent(event)
+  return event.returnValue !== ''
+}
 
 function Editor(form: { changed: boolean; busy?: boolean; keptAcrossViews?: boolean }) {
   const navigate = useNavigate()
