@@ -22,6 +22,7 @@ export default defineConfig({
     compileDuringDownload(),
   ],
   build: {
+    target: ['chrome109', 'edge109', 'firefox128', 'safari16.4'],
     outDir: here('dist/portal'),
     emptyOutDir: true,
     reportCompressedSize: false,

@@ -1,6 +1,6 @@
-// Loaded before all other code, because our users' customers open the public pages on all kinds of phones. The styles
-// require Chrome 111, Safari 16.4 or Firefox 128. If one of these lacks an API that the scripts use, its polyfill
-// belongs here.
+// Loaded before all other code, because our users' customers open the public pages on all kinds of phones. The portal
+// requires Chrome 109 (the last version for Windows 7 and 8.1), Safari 16.4 or Firefox 128. If one of these lacks an API
+// that the scripts use, its polyfill belongs here.
 
 URL.parse ??= (url, base) => {
   try {
@@ -38,6 +38,30 @@ Map.groupBy ??= <Key, Item>(items: Iterable<Item>, keyOf: (item: Item, index: nu
 }
 Object.groupBy ??= <Key extends PropertyKey, Item>(items: Iterable<Item>, keyOf: (item: Item, index: number) => Key) =>
   Object.fromEntries(Map.groupBy(items, keyOf)) as Partial<Record<Key, Item[]>>
+
+// `defineProperty` keeps these functions out of `for … in` loops, which some libraries use for arrays.
+if (!Array.prototype.with) {
+  const define = (name: string, value: (this: unknown[], ...args: never[]) => unknown[]) =>
+    Object.defineProperty(Array.prototype, name, { value, writable: true })
+  define('toReversed', function () {
+    return [...this].reverse()
+  })
+  define('toSorted', function (compare) {
+    return [...this].sort(compare)
+  })
+  define('toSpliced', function (...change: [number, number]) {
+    const copy = [...this]
+    copy.splice(...change)
+    return copy
+  })
+  define('with', function (index: number, item: unknown) {
+    return this.toSpliced(index, 1, item)
+  })
+}
+
+String.prototype.toWellFormed ??= function () {
+  return this.replace(/\p{Surrogate}/gu, '\ufffd')
+}
 
 Set.prototype.difference ??= function (other) {
   return new Set([...this].filter((item) => !other.has(item)))

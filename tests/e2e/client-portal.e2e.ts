@@ -5,10 +5,11 @@ import { openContext } from '#tests/support/browser.ts'
 import { watchContentPolicy } from '#tests/support/policyViolations.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-/** Functions that Chrome 111, Safari 16.4 or Firefox 128 does not have. */
+/** Functions that Chrome 109, Safari 16.4 or Firefox 128 does not have. */
 const LATER_FUNCTIONS = {
   AbortSignal: 'any',
   Array: 'fromAsync',
+  'Array.prototype': 'toReversed toSorted toSpliced with',
   Map: 'groupBy',
   Object: 'groupBy',
   Promise: 'try withResolvers',
@@ -20,6 +21,7 @@ const LATER_FUNCTIONS = {
   'Map.prototype': 'getOrInsert getOrInsertComputed',
   'Response.prototype': 'bytes',
   'Set.prototype': 'difference intersection isDisjointFrom isSubsetOf isSupersetOf symmetricDifference union',
+  'String.prototype': 'isWellFormed toWellFormed',
   'Uint8Array.prototype': 'toBase64 toHex',
   window: 'requestIdleCallback scheduler Temporal',
 }
