@@ -25,6 +25,9 @@ const THEME_FIELDS: Record<string, keyof Theme | keyof ThemePalette> = {
 
 export const THEME_VARIABLES = Object.keys(THEME_FIELDS)
 
+/** False in Chrome 109 and 110. Without mixed colors, many texts of the dark theme are black. */
+const canMixColors = CSS.supports('color', 'color-mix(in srgb, red, red)')
+
 function setDesktopAppearance(mode: 'light' | 'dark') {
   desktopBridge()
     ?.appearance?.(mode)
@@ -32,7 +35,7 @@ function setDesktopAppearance(mode: 'light' | 'dark') {
 }
 
 export function applyTheme(id: unknown, notifyDesktop = true) {
-  const theme = themeById(id)
+  const theme = themeById(id === 'dark' && !canMixColors ? 'brivok' : id)
   const colors = { ...theme, ...themePalette(theme.id) }
   const root = document.documentElement
   for (const [property, source] of Object.entries(THEME_FIELDS)) root.style.setProperty(property, colors[source])

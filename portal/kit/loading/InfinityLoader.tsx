@@ -16,7 +16,8 @@ const FILM = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${100 * FRAME
 // the browser lay out and paint the whole page sixty times a second, as long as any work is running.
 const STRIP = {
   width: `${100 * FRAMES}%`,
-  mask: `url("data:image/svg+xml,${encodeURIComponent(FILM)}") 0 0 / 100% 100%`,
+  // With the prefix, because Chrome needs it before version 120.
+  WebkitMask: `url("data:image/svg+xml,${encodeURIComponent(FILM)}") 0 0 / 100% 100%`,
   animationTimingFunction: `steps(${FRAMES})`,
 }
 
