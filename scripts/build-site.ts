@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { extname, join } from 'node:path'
 import { getMimeType } from 'hono/utils/mime'
+import { Features, transform } from 'lightningcss'
 import { build, type Plugin } from 'vite'
 import { renderConnectorPage } from '../portal/site/connector/connectorPage.ts'
 import { renderRevocationPage } from '../portal/site/revocation/revocationPage.ts'
@@ -30,16 +31,22 @@ export async function bundleStandaloneScript(entry: string, define?: Record<stri
   return result.output[0].code
 }
 
+/** Without nested rules, which Chrome 109 and Safari 16.4 do not support. */
+function bundleSiteStyles() {
+  const code = Buffer.from(STYLES.map(readProjectFile).join('\n'))
+  return transform({ filename: 'site.css', code, include: Features.Nesting }).code
+}
+
 const bundleSiteScript = (entry: string, { siteDomain }: SiteSettings) =>
   bundleStandaloneScript(`portal/site/${entry}`, { SITE_DOMAIN: JSON.stringify(siteDomain) })
 
-const FILES = new Map<string, (settings: SiteSettings) => string | Buffer | Promise<string>>([
+const FILES = new Map<string, (settings: SiteSettings) => string | Uint8Array | Promise<string>>([
   ['arrepentimiento/index.html', (settings) => String(renderRevocationPage(settings))],
   ['arrepentimiento/script.js', (settings) => bundleSiteScript('revocation/script.ts', settings)],
   ['conectores/chatgpt-claude/index.html', (settings) => String(renderConnectorPage(settings))],
   ['conectores/chatgpt-claude/script.js', (settings) => bundleSiteScript('connector/script.ts', settings)],
   ['gallimantra-metrics.js', (settings) => bundleSiteScript('metrics/script.ts', settings)],
-  ['site/site.css', () => STYLES.map(readProjectFile).join('\n')],
+  ['site/site.css', bundleSiteStyles],
   ['site/manrope.woff2', () => readFileSync(FONT_FILE)],
 ])
 
