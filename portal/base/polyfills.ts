@@ -80,6 +80,6 @@ if (globalThis.BeforeUnloadEvent)
 
 // The web workers that import this file have no elements.
 if (globalThis.Element)
-  Element.prototype.checkVisibility ??= function ({ visibilityProperty } = {}) {
-    return this.getClientRects().length > 0 && !(visibilityProperty && getComputedStyle(this).visibility !== 'visible')
+  Element.prototype.checkVisibility ??= function ({ checkVisibilityCSS } = {}) {
+    return this.getClientRects().length > 0 && !(checkVisibilityCSS && getComputedStyle(this).visibility !== 'visible')
   }

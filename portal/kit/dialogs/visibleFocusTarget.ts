@@ -6,7 +6,8 @@ export type Focusable = HTMLElement | SVGElement
  * invisible, the button that opens the panel.
  */
 export function visibleFocusTarget(button: Focusable): Focusable {
-  if (button.checkVisibility({ visibilityProperty: true })) return button
+  // Chrome knows the newer name of this option, `visibilityProperty`, only since version 121.
+  if (button.checkVisibility({ checkVisibilityCSS: true })) return button
   const panel = button.closest('[data-panel]')
   return (panel && document.querySelector<HTMLElement>(`[aria-controls="${panel.id}"]`)) ?? button
 }
