@@ -4,12 +4,13 @@ import { createControlledBrowser, type Frame } from './controlled-browser.ts'
 
 test('an action fails if the user closes the window while it runs', async () => {
   const window = Object.assign(new EventEmitter(), { isDestroyed: () => false, show() {} })
-  const page = {
+  const page = Object.assign(new EventEmitter(), {
     loadURL: async () => {},
+    isLoading: () => false,
     getTitle: () => '',
     getURL: () => '',
     executeJavaScriptInIsolatedWorld: () => new Promise(() => setImmediate(() => window.emit('closed'))),
-  }
+  })
   const browser = createControlledBrowser(
     async () => true,
     async () => ({ window, page }) as unknown as Frame,
@@ -19,25 +20,31 @@ test('an action fails if the user closes the window while it runs', async () => 
   await expect(browser.act({ accion: 'leer_pagina' }, signal)).rejects.toThrow('Se cerró el navegador.')
 })
 
-test('a page that redirects by script while loading counts as loaded, although its first load is reported as aborted later', async () => {
-  const window = Object.assign(new EventEmitter(), { isDestroyed: () => false, show() {} })
-  let loading = true
-  const page = Object.assign(new EventEmitter(), {
-    async loadURL(url: string) {
-      setImmediate(() => {
-        page.emit('did-fail-load', {}, -3, 'ERR_ABORTED', url, true)
-        loading = false
-        page.emit('did-stop-loading')
-      })
-      throw Object.assign(new Error('ERR_ABORTED'), { code: 'ERR_ABORTED' })
-    },
-    isLoading: () => loading,
-    getTitle: () => 'Pedidos',
-  })
-  const browser = createControlledBrowser(
-    async () => true,
-    async () => ({ window, page }) as unknown as Frame,
-  )
-  const arrived = await browser.navigate('https://tienda.example/', new AbortController().signal)
-  expect(arrived).toEqual({ titulo: 'Pedidos', sitio: 'tienda.example' })
-})
+test.for([
+  ['aborted', () => Promise.reject(Object.assign(new Error('ERR_ABORTED'), { code: 'ERR_ABORTED' }))],
+  ['finished', () => Promise.resolve()],
+] as const)(
+  'the title of a page to which a script redirects is read after it has loaded, if the first load counts as %s',
+  async ([, reportFirstLoad]) => {
+    const window = Object.assign(new EventEmitter(), { isDestroyed: () => false, show() {} })
+    let loading = true
+    const page = Object.assign(new EventEmitter(), {
+      loadURL(url: string) {
+        setImmediate(() => {
+          page.emit('did-fail-load', {}, -3, 'ERR_ABORTED', url, true)
+          loading = false
+          page.emit('did-stop-loading')
+        })
+        return reportFirstLoad()
+      },
+      isLoading: () => loading,
+      getTitle: () => (loading ? 'Un momento…' : 'Pedidos'),
+    })
+    const browser = createControlledBrowser(
+      async () => true,
+      async () => ({ window, page }) as unknown as Frame,
+    )
+    const arrived = await browser.navigate('https://tienda.example/', new AbortController().signal)
+    expect(arrived).toEqual({ titulo: 'Pedidos', sitio: 'tienda.example' })
+  },
+)

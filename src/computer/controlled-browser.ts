@@ -5,6 +5,8 @@ import type { PageAction } from '../computer-contract.ts'
 import { actOnPage } from './page-actions.ts'
 
 const ABORTED = -3
+/** A site that never stops loading can be used after this time. */
+const MAX_LOADING_MS = 10_000
 
 export type Frame = { window: BrowserWindow; page: WebContents }
 export type ControlledBrowser = ReturnType<typeof createControlledBrowser>
@@ -29,8 +31,11 @@ async function waitForLoad(page: WebContents, stop: AbortSignal) {
     hasFailed ||= isMainFrame && code !== ABORTED
   }
   page.on('did-fail-load', recordFailure)
+  const limit = AbortSignal.any([stop, AbortSignal.timeout(MAX_LOADING_MS)])
   try {
-    while (page.isLoading()) await once(page, 'did-stop-loading', { signal: stop })
+    while (page.isLoading()) await once(page, 'did-stop-loading', { signal: limit })
+  } catch {
+    stop.throwIfAborted()
   } finally {
     page.off('did-fail-load', recordFailure)
   }
@@ -38,13 +43,12 @@ async function waitForLoad(page: WebContents, stop: AbortSignal) {
 }
 
 async function loadPage(page: WebContents, url: string, stop: AbortSignal) {
-  try {
-    await page.loadURL(url)
-  } catch (error) {
-    // Electron also reports this error if a script opens another page while the first one loads, as many start pages
-    // do.
-    if (asRecord(error).code !== 'ERR_ABORTED' || !(await waitForLoad(page, stop))) throw error
-  }
+  // Many start pages open another page by script. Electron then reports an aborted load, or a finished one while the
+  // other page still loads.
+  await page.loadURL(url).catch((error) => {
+    if (asRecord(error).code !== 'ERR_ABORTED') throw error
+  })
+  if (!(await waitForLoad(page, stop))) throw new Error('No pudimos abrir la página.')
 }
 
 /** Controls the window in which the assistant visits the granted sites. The first navigation opens it. */
