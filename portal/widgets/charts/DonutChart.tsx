@@ -64,7 +64,10 @@ export function DonutChart({ points, fmt, formatShort, total, onPick }: Props) {
               <span title={name} className="truncate">
                 {name}
               </span>
-              <span className="figures @min-[17rem]:@max-md:col-start-2 font-semibold">{fmt(amount)}</span>
+              {/* On paper always below the name, because Firefox ignores container queries when it prints. */}
+              <span className="figures @min-[17rem]:@max-md:col-start-2 print:col-start-2 font-semibold">
+                {fmt(amount)}
+              </span>
             </Row>
           </li>
         ))}
