@@ -97,9 +97,10 @@ test('the context menu fits the element that was clicked', async () => {
   expect(desktop.system.clipboard).toBe('https://brivok.test/a')
 })
 
-test('a page that keeps crashing is reloaded a few times, and then a dialog asks the user', async () => {
+test('a crashed page or title bar is reloaded, and a dialog asks the user if the page keeps crashing', async () => {
   await using program = await openDesktop()
-  const { page, desktop, crash } = program
+  const { page, chrome, window, desktop, crash } = program
+  await Promise.all([chrome.waitForEvent('load'), window.webContents.emit('render-process-gone')])
   for (let times = 0; times < 3; times += 1) await Promise.all([page.waitForEvent('load'), crash()])
   expect(desktop.dialogs.unhandled).toHaveLength(0)
   crash()
