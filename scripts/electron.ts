@@ -7,7 +7,8 @@ import { ROOT } from './folders.ts'
 const PACKAGE = join(ROOT, 'node_modules', 'electron')
 const PROBE_LIMIT_MS = 3000
 
-function findInstalledBinary(): string | undefined {
+/** Returns the path of the Electron that `npm start` has downloaded. */
+export function findInstalledElectron(): string | undefined {
   const note = join(PACKAGE, 'path.txt')
   const binary = existsSync(note) ? join(PACKAGE, 'dist', readFileSync(note, 'utf8')) : undefined
   return binary && existsSync(binary) ? binary : undefined
@@ -20,11 +21,11 @@ function isDownloadHostReachable(): Promise<boolean> {
 }
 
 async function ensureBinary(): Promise<string | undefined> {
-  if (!findInstalledBinary() && (await isDownloadHostReachable())) {
+  if (!findInstalledElectron() && (await isDownloadHostReachable())) {
     console.log('Downloading Electron, this once. On a slow line it takes a while…')
     await once(spawn(process.execPath, [join(PACKAGE, 'install.js')], { stdio: 'inherit' }), 'exit')
   }
-  return findInstalledBinary()
+  return findInstalledElectron()
 }
 
 /** Runs the desktop program until the user quits it. Resolves to the reason if it cannot run here. */
