@@ -2,7 +2,9 @@ import { expect, test } from 'vitest'
 import type { Organization } from '../../accounts.ts'
 import { createDemo } from '../../demo.ts'
 import { companyOf } from '../company.ts'
-import type { Payment } from '../trade/transactions.ts'
+import { registerPayment } from '../trade/actions/payments.ts'
+import { openCents } from '../trade/calculations.ts'
+import type { Invoice, Payment, PaymentMethod } from '../trade/transactions.ts'
 import { draftEntry, type NewEntry, postEntry, reverseEntry } from './actions.ts'
 import { postSources } from './postSources.ts'
 import type { Entry, LedgerAccount } from './records.ts'
@@ -73,6 +75,18 @@ test('each operation is posted once; those of a closed month or without an accou
   accountOf('ventas').active = true
   expect(post()).toMatchObject({ posted: first.pending.length, skipped: first.skipped + first.posted })
   expect(post()).toMatchObject({ posted: 0, pending: [], reversed: 0 })
+})
+
+test.each<[PaymentMethod, string]>([
+  ['efectivo', 'caja'],
+  ['mercadopago', 'tarjetas-a-cobrar'],
+  ['otro', 'tarjetas-a-cobrar'],
+])('a collection by %s is posted to the account %s', (method, account) => {
+  const invoice = company.trade.invoices.find((one) => one.company === 'insumos' && openCents(one) > 3) as Invoice
+  const payment = registerPayment(company, invoice, { cents: 1, method })
+  postSources(company, 'insumos', TODAY, TODAY)
+  const entry = journal.entries.find(({ source }) => source === payment)
+  expect(entry?.lines.find(({ debitCents }) => debitCents)?.account.id).toBe(account)
 })
 
 test('the next run reverses the entry of a voided payment', () => {

@@ -27,11 +27,12 @@ function posting(source: EntrySource, date: string, text: string, amounts: Amoun
 
 /**
  * Returns the account that a payment's money goes to or comes from. For a check it is an intermediate account, until
- * the bank reports the check.
+ * the bank reports the check. A customer's payment by other means is usually one by card, as at the counter.
  */
 function moneyAccountOf({ kind, method, account }: Payment | SupplierPayment): LedgerAccountId {
   if (method === 'cheque') return kind === 'payment' ? 'cheques-en-cartera' : 'cheques-emitidos'
-  return account ?? (method === 'mercadopago' ? 'tarjetas-a-cobrar' : 'caja')
+  const isByCard = method === 'mercadopago' || (method === 'otro' && kind === 'payment')
+  return account ?? (isByCard ? 'tarjetas-a-cobrar' : 'caja')
 }
 
 const describeInvoice = (invoice: Invoice) =>
