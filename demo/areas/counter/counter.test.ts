@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { ClosingDecisionList } from '#core/api/closeRecords.ts'
 import type { Invoice as InvoiceView } from '#core/api/invoicing/invoiceRecords.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import type { CashShift, InvoicedSale, PosSale } from '#workspaces/counter/records.ts'
@@ -128,6 +129,23 @@ test("of a sale's invoice, only the part charged to the customer's account is st
       { amountCents: 3000, reference: expect.stringContaining('débito') },
       { amountCents: 3500, method: 'Efectivo' },
     ])
+})
+
+test('the month-end close names a sale on account until it is invoiced or voided', async () => {
+  const { read, call, sale, sell } = await startDemo()
+  const findUninvoiced = async () =>
+    (await read<ClosingDecisionList>('GET', '/autopilot/decisions')).decisiones.find(({ id }) => id === 'sin-facturar')
+  for (const step of ['facturar', 'anular']) {
+    expect(await findUninvoiced()).toBeUndefined()
+    const pagos = [{ medio: 'efectivo', montoCentavos: 5000 }, ...sale('cta_cte', 4000).pagos]
+    const { id } = await sell({ ...sale('cta_cte', 0), pagos, clienteNombre: 'Pedro Gómez' })
+    expect(await findUninvoiced()).toMatchObject({
+      importeCentavos: 4000,
+      detalle: expect.stringContaining('Pedro Gómez'),
+    })
+    await call('POST', `/pos/ventas/${id}/${step}`)
+  }
+  expect(await findUninvoiced()).toBeUndefined()
 })
 
 test('a sale can be invoiced again after its rejected invoice was discarded, and voiding the sale discards a rejected one', async () => {

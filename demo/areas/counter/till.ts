@@ -12,6 +12,13 @@ export type Shift = Pick<CashShift, 'id' | 'cajaNombre' | 'abiertoAt' | 'abierto
 
 export const salesOf = (shifts: Shift[]) => shifts.flatMap(({ sales }) => sales)
 
+/** Returns what was sold on account and not invoiced yet. The customers' current accounts contain only invoices. */
+export const uninvoicedDebts = (shifts: Shift[]) =>
+  salesOf(shifts).flatMap(({ estado, invoiceId, moneda, clienteNombre, pagos }) => {
+    const cents = sumOf(pagos, ({ medio, montoCentavos }) => (medio === 'cta_cte' ? montoCentavos : 0))
+    return cents && estado === 'completada' && !invoiceId ? { customer: clienteNombre, currency: moneda, cents } : []
+  })
+
 export function shiftRow({ warehouse, sales, movements, closing, ...opening }: Shift): CashShift {
   const completed = sales.filter(({ estado }) => estado === 'completada')
   const moved = (kind: CashMovement['tipo']) =>

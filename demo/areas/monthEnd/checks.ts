@@ -10,6 +10,8 @@ import { isBelowMinimum, isPaid, owedCentsPerInvoice, owedCentsPerOrder } from '
 import type { BusinessRecord } from '../../company/trade/records.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { createBankStatusLookup } from '../cardReconciliation/matches.ts'
+import { shiftsOf } from '../counter/seed.ts'
+import { uninvoicedDebts } from '../counter/till.ts'
 
 type Severity = 'alerta' | 'atencion' | 'info'
 
@@ -43,10 +45,13 @@ function toExceptions<Found extends object>(
   return [{ id, severity, title: pluralize(all.length, ...names), cents, ...rule }]
 }
 
-function checkInvoices({ trade }: Company, { matches, today }: Scope) {
+function checkInvoices(company: Company, { matches, today }: Scope) {
+  const { trade, demo } = company
   const own = trade.invoices.filter((invoice) => matches(invoice) && invoice.mode === 'production')
   const owed = owedCentsPerInvoice(own)
   const overdue = [...owed.keys()].filter(({ due }) => due < today)
+  const uninvoiced = uninvoicedDebts(shiftsOf(company, demo))
+  const debtors = [...new Set(uninvoiced.map(({ customer }) => customer))].join(', ')
   return [
     ...toExceptions(
       'sin-cae',
@@ -58,6 +63,12 @@ function checkInvoices({ trade }: Company, { matches, today }: Scope) {
         centsOf: ({ totalCents }) => totalCents,
       },
     ),
+    ...toExceptions('sin-facturar', 'atencion', uninvoiced, {
+      names: ['venta en cuenta corriente sin factura', 'ventas en cuenta corriente sin factura'],
+      advice: `La deuda de ${debtors} no figura en su cuenta hasta que la facturás. Las ventas de otros turnos se ven cuando no hay uno abierto.`,
+      centsOf: ({ cents }) => cents,
+      path: '/pos',
+    }),
     ...toExceptions(
       'vencidas',
       'atencion',
