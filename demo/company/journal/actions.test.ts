@@ -2,6 +2,8 @@ import { expect, test } from 'vitest'
 import type { Organization } from '../../accounts.ts'
 import { createDemo } from '../../demo.ts'
 import { companyOf } from '../company.ts'
+import { sumOf } from '../sums.ts'
+import { issueInvoice, saveInvoice } from '../trade/actions/invoices.ts'
 import { registerPayment } from '../trade/actions/payments.ts'
 import { openCents } from '../trade/calculations.ts'
 import type { Invoice, Payment, PaymentMethod } from '../trade/transactions.ts'
@@ -10,7 +12,7 @@ import { postSources } from './postSources.ts'
 import type { Entry, LedgerAccount } from './records.ts'
 
 const TODAY = '2026-06-16'
-const demo = createDemo({ today: TODAY })
+const demo = createDemo({ today: TODAY, pace: 0 })
 const company = companyOf(demo.organizations[0] as Organization, demo)
 const { journal } = company
 
@@ -87,6 +89,20 @@ test.each<[PaymentMethod, string]>([
   postSources(company, 'insumos', TODAY, TODAY)
   const entry = journal.entries.find(({ source }) => source === payment)
   expect(entry?.lines.find(({ debitCents }) => debitCents)?.account.id).toBe(account)
+})
+
+test('in the books, a credit note in dollars settles its invoice even at another exchange rate', async () => {
+  const invoice = company.trade.invoices.find(
+    (one) => one.company === 'insumos' && one.currency === 'USD' && openCents(one) === one.totalCents,
+  ) as Invoice
+  const { issuer, customer, currency, lines, netCents, vatCents, totalCents } = invoice
+  const copied = { issuer, customer, currency, lines, netCents, vatCents, totalCents, associated: invoice }
+  const [type, rate] = [invoice.type + 2, Number(invoice.rate) + 100]
+  const note = await issueInvoice(company, saveInvoice(company, { ...copied, type, rate, date: TODAY }))
+  postSources(company, 'insumos', TODAY, TODAY)
+  const entries = journal.entries.filter(({ source }) => source === invoice || source === note)
+  const owed = entries.flatMap(({ lines }) => lines).filter(({ account }) => account.id === 'deudores')
+  expect([entries.length, sumOf(owed, (each) => each.debitCents - each.creditCents)]).toEqual([2, 0])
 })
 
 test('the next run reverses the entry of a voided payment', () => {

@@ -39,11 +39,12 @@ const describeInvoice = (invoice: Invoice) =>
   `${voucherType(invoice.type)?.name} ${formatVoucherNumber(invoice)}, ${invoice.customer.name}`
 
 function invoicePosting(invoice: Invoice) {
-  const signed = (cents: number) => signOf(invoice) * toPesos(invoice, cents)
+  const { associated, totalCents, vatCents } = invoice
   return posting(invoice, invoice.date, describeInvoice(invoice), [
-    ['deudores', signed(invoice.totalCents)],
+    // A note changes the debt of its invoice at that invoice's exchange rate, even if the note has another one.
+    ['deudores', signOf(invoice) * toPesos(associated ?? invoice, totalCents)],
     ['ventas', REST],
-    ['iva-debito', -signed(invoice.vatCents)],
+    ['iva-debito', -signOf(invoice) * toPesos(invoice, vatCents)],
   ])
 }
 
