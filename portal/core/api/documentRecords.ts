@@ -17,7 +17,7 @@ export type InboxDocument = {
   envios: DocumentSending[]
 }
 
-/** A file to upload. An XML file is sent as `text`, a PDF as `data`. */
+/** A file to upload. An XML file is sent as `text`, a PDF as `data` in Base64. */
 export type DocumentUploadFile = { name: string; text: string } | { name: string; data: string }
 
 export type DocumentUploadResult = {
