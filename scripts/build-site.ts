@@ -31,7 +31,7 @@ export async function bundleStandaloneScript(entry: string, define?: Record<stri
   return result.output[0].code
 }
 
-/** Without nested rules, which Chrome 109 and Safari 16.4 do not support. */
+/** Returns the styles without nested rules, which Chrome 109 and Safari 16.4 do not support. */
 function bundleSiteStyles() {
   const code = Buffer.from(STYLES.map(readProjectFile).join('\n'))
   return transform({ filename: 'site.css', code, include: Features.Nesting }).code

@@ -5,7 +5,7 @@ import type { PageAction } from '../computer-contract.ts'
 import { actOnPage } from './page-actions.ts'
 
 const ABORTED = -3
-/** A site that never stops loading can be used after this time. */
+/** After this time, the assistant uses a page that is still loading, since some pages never stop. */
 const MAX_LOADING_MS = 10_000
 
 export type Frame = { window: BrowserWindow; page: WebContents }

@@ -66,7 +66,8 @@ test('a conversation stays at its end when a preview replaces its placeholder, u
   const scrollUp = (key: string) =>
     transcript.evaluate(async (box, pressed) => {
       const painted = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
-      // Safari first lays out the card without either of them, which moves the text as if the user had scrolled up.
+      // Act like Safari: for a moment, the card has neither its placeholder nor its preview. That moves the text as if
+      // the user had scrolled up.
       box.querySelector('article')?.append(document.createComment('preview'))
       box.dispatchEvent(new KeyboardEvent('keydown', { key: pressed, bubbles: true }))
       box.scrollTop -= 420

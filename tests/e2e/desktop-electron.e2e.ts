@@ -87,7 +87,7 @@ test.skipIf(!electronPath)('the program works on a real Electron, from the sign-
   await page.getByRole('button', { name: 'Nuevo comprobante' }).click()
   const price = page.getByLabel('Precio unitario')
   await price.fill('1.000')
-  // No user is so fast that the window closes before the form has re-rendered.
+  // Wait until the form has re-rendered. No user could close the window before that.
   const mayClose = () => page.evaluate(() => dispatchEvent(new Event('beforeunload', { cancelable: true })))
   await expect.poll(mayClose).toBe(false)
   const closeWindow = () => electron.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]?.close())

@@ -44,7 +44,7 @@ function moveGoods(company: Company, { warehouse }: Shift, sale: PosSale, kind: 
   )
 }
 
-/** Returns the digits of a buyer's document. Empty if the buyer gave none, for which some cashiers type 0. */
+/** Returns the digits of the buyer's identity document. Empty if nothing was typed, or 0, as some cashiers do. */
 function parseDocument(typed: string) {
   const digits = onlyDigits(typed)
   return Number(digits) ? digits : ''

@@ -12,7 +12,7 @@ export type Shift = Pick<CashShift, 'id' | 'cajaNombre' | 'abiertoAt' | 'abierto
 
 export const salesOf = (shifts: Shift[]) => shifts.flatMap(({ sales }) => sales)
 
-/** Returns what was sold on account and not invoiced yet. The customers' current accounts contain only invoices. */
+/** Returns the debts from sales on account that have no invoice yet. Current accounts do not show these debts. */
 export const uninvoicedDebts = (shifts: Shift[]) =>
   salesOf(shifts).flatMap(({ estado, invoiceId, moneda, clienteNombre, pagos }) => {
     const cents = sumOf(pagos, ({ medio, montoCentavos }) => (medio === 'cta_cte' ? montoCentavos : 0))

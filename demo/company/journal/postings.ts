@@ -27,7 +27,7 @@ function posting(source: EntrySource, date: string, text: string, amounts: Amoun
 
 /**
  * Returns the account that a payment's money goes to or comes from. For a check it is an intermediate account, until
- * the bank reports the check. A customer's payment by other means is usually one by card, as at the counter.
+ * the bank reports the check. If a customer paid by `otro`, assume a card, since the counter registers cards that way.
  */
 function moneyAccountOf({ kind, method, account }: Payment | SupplierPayment): LedgerAccountId {
   if (method === 'cheque') return kind === 'payment' ? 'cheques-en-cartera' : 'cheques-emitidos'
@@ -41,7 +41,7 @@ const describeInvoice = (invoice: Invoice) =>
 function invoicePosting(invoice: Invoice) {
   const { associated, totalCents, vatCents } = invoice
   return posting(invoice, invoice.date, describeInvoice(invoice), [
-    // A note changes the debt of its invoice at that invoice's exchange rate, even if the note has another one.
+    // A credit or debit note changes the customer's debt at the exchange rate of its invoice, not at its own.
     ['deudores', signOf(invoice) * toPesos(associated ?? invoice, totalCents)],
     ['ventas', REST],
     ['iva-debito', -signOf(invoice) * toPesos(invoice, vatCents)],

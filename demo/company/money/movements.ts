@@ -36,7 +36,7 @@ export function statementLineOf(source: MovementSource): StatementLine {
 export const accountIdOf = (source: MovementSource): AccountId | null =>
   source.kind === 'settlement' ? source.terminal.account.id : source.account
 
-/** Returns the movement of a transfer that the bank had already reported when a user registered it by hand. */
+/** Returns the bank's movement for a transfer that a user registered only after the bank had reported it. */
 export function findReportedMovement({ movements }: Money, record: MovementSource) {
   const [accountId, { description, cents }] = [accountIdOf(record), statementLineOf(record)]
   return movements.find(

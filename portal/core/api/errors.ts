@@ -94,7 +94,7 @@ const isUnreadableFile = (error: unknown) =>
 /** Returns the error's own explanation. Empty for most bare HTTP statuses, which tell a bookkeeper nothing. */
 function explainError(error: unknown): string {
   const genericMessage = error instanceof RequestError && error.genericMessage
-  // Usually the limit of a proxy in front of the server.
+  // A 413 usually comes from a proxy in front of the server, without a text for the user.
   if (genericMessage === 'status') return hasStatus(error, 413) ? commonErrorText('c.muy_grande') : ''
   if (isUnreadableFile(error)) return commonErrorText('c.archivo_ilegible')
   // The messages of these errors suggest trying again, which is wrong if the write may have been done.

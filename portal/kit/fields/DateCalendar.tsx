@@ -37,7 +37,8 @@ function DayGrid({ month, today, value, inRange, onPick }: DayProps & { month: s
     createDayFormatter({ dateStyle: 'full' }),
   ]
   return (
-    // Every month takes six weeks' space. Otherwise the buttons of a calendar above its field would move with each month.
+    // Reserve six weeks for every month. Otherwise, if the calendar opens above its field, a change of the month would
+    // move its buttons.
     <div className="grid grid-cols-7 grid-rows-[auto_repeat(6,--spacing(8))] gap-0.5 text-center">
       {SAMPLE_WEEK.map((day) => (
         <span key={day} aria-hidden="true" className="py-1.5 text-caption text-muted">

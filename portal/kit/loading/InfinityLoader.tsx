@@ -16,7 +16,7 @@ const FILM = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${100 * FRAME
 // the browser lay out and paint the whole page sixty times a second, as long as any work is running.
 const STRIP = {
   width: `${100 * FRAMES}%`,
-  // With the prefix, because Chrome needs it before version 120.
+  // Chrome before version 120 needs the prefix.
   WebkitMask: `url("data:image/svg+xml,${encodeURIComponent(FILM)}") 0 0 / 100% 100%`,
   animationTimingFunction: `steps(${FRAMES})`,
 }

@@ -6,7 +6,7 @@ import { useFormRecoveries } from '../unsaved/formRecovery.ts'
 const COLLAPSED_HEIGHT = 64
 /** The distance from the page's lower edge to the assistant, and a small gap above it. */
 const MARGINS = 32
-/** What `FormRecoveryPrompt` covers above the collapsed assistant, on a phone too. */
+/** The space that `FormRecoveryPrompt` needs above the collapsed assistant. It is enough for a phone too. */
 const PROMPT_HEIGHT = 144
 
 export const assistantHeight = createStore(0)
@@ -17,8 +17,8 @@ export const assistantHeight = createStore(0)
 export const useAssistantOverlap = () => Math.max(0, useStore(assistantHeight) - COLLAPSED_HEIGHT)
 
 /**
- * The last child of a scrolling element with the assistant at its lower edge. It lets the last lines of the page scroll
- * above the open assistant and the question about unsaved text, which then cover no focused element either.
+ * The last child of a scrolling element with the assistant at its lower edge. It lets the user scroll the end of the page
+ * above the open assistant and `FormRecoveryPrompt`. It also keeps a focused element above them.
  */
 export function AssistantSpacer() {
   const height = Math.max(useAssistantOverlap(), useFormRecoveries().length && PROMPT_HEIGHT)

@@ -93,7 +93,7 @@ test('an error inside a successful response is shown, and each button then sends
   await expect.poll(sent).toEqual([{ decision: 'una_vez' }, { decision: 'denegar' }])
 })
 
-test('a screen reader says what each button decides, and no details of a single request for a button for all', async () => {
+test('screen readers say what each button decides, with the details only if it decides a single request', async () => {
   await renderCard(() => ({ ...PENDING, detalle: 'Pago A', iguales: 1, detalleIguales: ['Pago B'] }))
   await expect.element(button('Denegar')).toHaveAccessibleDescription('Pagar Esto necesita tu permiso Pago A')
   await expect.element(button('Denegar las 2')).toHaveAccessibleDescription('Pagar Esto necesita tu permiso')

@@ -13,7 +13,7 @@ import type { DecisionChoice, LiveApproval } from './useApproval.ts'
 
 type Props = Pick<LiveApproval, 'approval' | 'inFlight' | 'hasNewRequests' | 'decide'> & {
   l: Language
-  /** The ids of the texts that say what is approved. The details belong to the first of several similar requests. */
+  /** The ids of the texts that say what is approved. Of similar requests, the details describe only the first. */
   headerId: string
   detailsId: string
 }

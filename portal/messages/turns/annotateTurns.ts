@@ -6,11 +6,11 @@ type AnnotatedTurn = {
   message: ChatMessage
   /** For a message of the user: whether it is their last one. For an answer: whether no message follows it. */
   last: boolean
-  /** The user's message after this answer. */
+  /** The text of the user's message right after this answer. */
   answer?: string
   /** The ids of the connection requests that a later answer shows, joined by commas. This answer then omits them. */
   hideRequests: string
-  /** How many messages of the user follow this answer. Undefined before their first one. */
+  /** How many messages of the user follow this answer. Undefined for an answer before the user's first message. */
   fromEnd?: number
   /** The id of the unsent message, if this message is the error shown below it. */
   unsentId?: number

@@ -64,7 +64,7 @@ export function DonutChart({ points, fmt, formatShort, total, onPick }: Props) {
               <span title={name} className="truncate">
                 {name}
               </span>
-              {/* On paper always below the name, because Firefox ignores container queries when it prints. */}
+              {/* On paper, always show the amount below the name: when Firefox prints, it ignores container queries. */}
               <span className="figures @min-[17rem]:@max-md:col-start-2 print:col-start-2 font-semibold">
                 {fmt(amount)}
               </span>
