@@ -5,6 +5,15 @@ const LOAD_ABORTED = -3
 const MAX_SILENT_RELOADS = 3
 const CRASH_PERIOD_MS = 60_000
 
+/** Returns a function that counts a crash, and returns whether to reload the page without asking the user. */
+export function createCrashLimit() {
+  let crashes: number[] = []
+  return () => {
+    crashes = [...crashes.filter((crashedAt) => Date.now() - crashedAt < CRASH_PERIOD_MS), Date.now()]
+    return crashes.length <= MAX_SILENT_RELOADS
+  }
+}
+
 type Options = {
   confirmRetry(window: BrowserWindow): Promise<boolean>
   loadStartPage(window: BrowserWindow): void
@@ -32,14 +41,13 @@ export function createPageRecovery({ confirmRetry, loadStartPage }: Options) {
 
   return {
     watch(window: BrowserWindow, page: WebContents) {
-      let crashes: number[] = []
+      const mayReload = createCrashLimit()
       page.on('did-fail-load', (_event, code, _description, _url, isMainFrame) => {
         if (isMainFrame && code !== LOAD_ABORTED) void offerRetry(window)
       })
       page.on('render-process-gone', () => {
-        crashes = [...crashes.filter((crashedAt) => Date.now() - crashedAt < CRASH_PERIOD_MS), Date.now()]
-        if (crashes.length > MAX_SILENT_RELOADS) void offerRetry(window)
-        else loadSoon(window)
+        if (mayReload()) loadSoon(window)
+        else void offerRetry(window)
       })
     },
   }

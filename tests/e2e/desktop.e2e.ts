@@ -100,7 +100,8 @@ test('the context menu fits the element that was clicked', async () => {
 test('a crashed page or title bar is reloaded, and a dialog asks the user if the page keeps crashing', async () => {
   await using program = await openDesktop()
   const { page, chrome, window, desktop, crash } = program
-  await Promise.all([chrome.waitForEvent('load'), window.webContents.emit('render-process-gone')])
+  for (let times = 0; times < 2; times += 1)
+    await Promise.all([chrome.waitForEvent('load'), window.webContents.emit('render-process-gone')])
   for (let times = 0; times < 3; times += 1) await Promise.all([page.waitForEvent('load'), crash()])
   expect(desktop.dialogs.unhandled).toHaveLength(0)
   crash()
