@@ -1,5 +1,5 @@
 import { EventEmitter } from 'node:events'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { createControlledBrowser, type Frame } from './controlled-browser.ts'
 
 test('an action fails if the user closes the window while it runs', async () => {
@@ -48,3 +48,19 @@ test.for([
     expect(arrived).toEqual({ titulo: 'Pedidos', sitio: 'tienda.example' })
   },
 )
+
+test('a page with a picture that never arrives can be used after a while', async () => {
+  const window = Object.assign(new EventEmitter(), { isDestroyed: () => false, show() {} })
+  const page = Object.assign(new EventEmitter(), {
+    loadURL: () => new Promise(() => setImmediate(() => page.emit('did-navigate'))),
+    isLoading: () => true,
+    getTitle: () => 'Pedidos',
+  })
+  vi.spyOn(AbortSignal, 'timeout').mockReturnValue(AbortSignal.abort())
+  const browser = createControlledBrowser(
+    async () => true,
+    async () => ({ window, page }) as unknown as Frame,
+  )
+  const arrived = await browser.navigate('https://tienda.example/', new AbortController().signal)
+  expect(arrived.titulo).toBe('Pedidos')
+})

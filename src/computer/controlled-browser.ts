@@ -45,9 +45,11 @@ async function waitForLoad(page: WebContents, stop: AbortSignal) {
 async function loadPage(page: WebContents, url: string, stop: AbortSignal) {
   // Many start pages open another page by script. Electron then reports an aborted load, or a finished one while the
   // other page still loads.
-  await page.loadURL(url).catch((error) => {
+  const loaded = page.loadURL(url).catch((error) => {
     if (asRecord(error).code !== 'ERR_ABORTED') throw error
   })
+  // `loadURL` also waits for pictures, of which one may never arrive.
+  await Promise.race([loaded, once(page, 'did-navigate', { signal: stop })])
   if (!(await waitForLoad(page, stop))) throw new Error('No pudimos abrir la página.')
 }
 
