@@ -43,8 +43,7 @@ export function localRedirect(location: string, origins: Origins): string | unde
 }
 
 export async function relayToServer(request: Request, origins: Origins, fetchRemote: FetchRemote): Promise<Response> {
-  // Electron never aborts this signal at present. If the page abandons a request, it only cancels the response's body.
-  const { method, signal } = request
+  const { method } = request
   const { pathname, search } = new URL(request.url)
   // Decode only escaped ASCII characters, one by one, because the name of a file may contain a bare "%".
   const isWidgetPage = WIDGET_PAGE.test(pathname.replace(/%[2-7][\da-f]/gi, decodeURIComponent))
@@ -53,7 +52,7 @@ export async function relayToServer(request: Request, origins: Origins, fetchRem
   sent.set('referer', `${origins.serverUrl}/`)
   const body = method === 'GET' || method === 'HEAD' ? undefined : await request.arrayBuffer()
 
-  const response = await fetchRemote(origins.serverUrl + pathname + search, { method, headers: sent, body, signal })
+  const response = await fetchRemote(origins.serverUrl + pathname + search, { method, headers: sent, body })
 
   const headers = withoutHeaders(HEADERS_NOT_RETURNED, response.headers)
   if (isWidgetPage) {

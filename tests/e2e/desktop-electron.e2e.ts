@@ -58,6 +58,9 @@ test.skipIf(!electronPath)('the program works on a real Electron, from the sign-
   const titleBar = await findPage('file:')
   await page.evaluate(() => localStorage.setItem('brivok.bienvenida.v2.admin@demo.test', '1'))
   await page.waitForLoadState()
+  // If these requests kept their connections after the reload, no other request would reach the server.
+  browser.faults.add({ path: '/lento$', times: 6, delayMs: 2 * STEP_LIMIT_MS })
+  await page.evaluate(() => void Array.from({ length: 6 }, () => fetch('/api/lento')))
   await Promise.all([page.waitForEvent('load'), titleBar.getByRole('button', { name: 'Recargar' }).click()])
   await page.getByRole('button', { name: 'Iniciar sesión' }).click()
   const openedAddress = async () => (await system.jsonValue()).openedAddress

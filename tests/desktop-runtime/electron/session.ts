@@ -38,6 +38,8 @@ export class Session
     onBeforeRequest: (first: Electron.WebRequestFilter | RequestFilter | null, second?: RequestFilter | null) => {
       this.requestFilter = (typeof first === 'function' ? first : second) ?? undefined
     },
+    onBeforeSendHeaders() {},
+    onErrorOccurred() {},
   } satisfies ElectronApi<Electron.WebRequest>
   readonly #machine: Machine
   /** The folder in which a persistent partition stores its cookies and local storage. */
