@@ -1,6 +1,7 @@
 import { execFile } from 'node:child_process'
 import { once } from 'node:events'
-import { existsSync, readFileSync } from 'node:fs'
+import { existsSync, readFileSync, realpathSync } from 'node:fs'
+import { join } from 'node:path'
 import { promisify } from 'node:util'
 import { _electron, type ElectronApplication } from 'playwright'
 import { expect, onTestFinished, test, vi } from 'vitest'
@@ -49,6 +50,9 @@ test.skipIf(!electronPath)('the program works on a real Electron, from the sign-
   onTestFinished(() => void mainProcess.kill('SIGKILL'))
   const ended = once(mainProcess, 'exit')
   electron.context().setDefaultTimeout(STEP_LIMIT_MS)
+  // The Electron that `.ci/electron` has installed always starts the program of its own checkout.
+  const startedFolder = await electron.evaluate(({ app }) => app.getAppPath())
+  expect(realpathSync(join(startedFolder, 'dist'))).toBe(realpathSync(join(ROOT, 'dist')))
   const { policyViolations } = watchContentPolicy(electron.context())
   const system = await replaceSystem(electron, at('copia.csv'))
   const findPage = (address: string) =>
