@@ -22,9 +22,9 @@ const ISOLATED = { nodeIntegration: false, contextIsolation: true, sandbox: true
 const TRANSPARENT = '#00000000'
 
 /**
- * How long to wait after a window became active before its page gets the focus. On Linux, focusing a page also activates
- * its window. Without the delay, two windows would take the focus from each other forever after a quick change between
- * them. And a window that is being minimized would come back, because it is active for a moment.
+ * How long to wait after a window became active before its page gets the focus. Focusing a page also activates its
+ * window. Without the delay, two windows would take the focus from each other forever after a quick change between them.
+ * And a window that is being minimized would come back, because it is active for a moment.
  */
 const FOCUS_DELAY_MS = 50
 
