@@ -8,6 +8,7 @@ import { expect, test, vi } from 'vitest'
 import type { DesktopBridge } from '#core/desktopBridge.ts'
 import { NOTICES_FILE } from '#scripts/build-notices.ts'
 import { BUILT_PORTAL, ROOT } from '#scripts/folders.ts'
+import { chatOn } from '#tests/support/chat.ts'
 import { openDesktop } from '#tests/support/desktop.ts'
 import manifest from '../../package.json' with { type: 'json' }
 import { createAppHandler } from '../../src/protocol.ts'
@@ -85,7 +86,7 @@ function fakePowerShell(signer: () => string | undefined) {
   return spies
 }
 
-test("an update is installed only if its signature was checked and is the publisher's", async () => {
+test("only an update with the publisher's signature is offered; if postponed, it does not cover the send button", async () => {
   const at = scratchFolder({ 'app-update.yml': SIGNED_BUILD })
   let offer: { signer?: string; file?: string } = {}
   using _powerShell = fakePowerShell(() => offer.signer)
@@ -104,6 +105,15 @@ test("an update is installed only if its signature was checked and is the publis
     await program.page.evaluate(() => brivokDesktop.updates.check())
     await expect.poll(fetchUpdatePhase, { message: JSON.stringify(offer) }).toBe(outcome)
   }
+
+  await program.signIn('admin')
+  await program.contents.loadURL('brivok://app/c/informe')
+  const { field, button } = chatOn(program.page)
+  await field.fill('Gracias')
+  await program.page.getByRole('region', { name: 'Actualizaciones' }).getByRole('button', { name: 'Cerrar' }).click()
+  await button('Actualización lista').waitFor()
+  const { width, height } = (await button('Enviar').boundingBox()) ?? { width: 0, height: 0 }
+  await button('Enviar').click({ position: { x: width / 2, y: height - 2 }, trial: true })
 })
 
 test('the installed program adds tasks to the taskbar, and starts minimized with Windows', async () => {

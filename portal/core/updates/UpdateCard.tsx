@@ -9,7 +9,10 @@ import { dialogClasses } from '../ui/dialogClasses.ts'
 import { NovedadPoints } from './NovedadPoints.tsx'
 import { type UpdateCardProps, useUpdateCard } from './useUpdateCard.ts'
 
-const CORNER = 'fixed right-4 bottom-4 z-drawer animate-pop-in bg-surface text-ink shadow-float'
+const FLOATING = 'fixed z-drawer animate-pop-in bg-surface text-ink shadow-float'
+/** The minimized card stays for hours. It fits below the message input, so that it never covers its send button. */
+const PILL =
+  'right-2 bottom-0.5 flex h-6 items-center gap-1.5 rounded-full px-3 font-semibold text-caption hover:bg-soft'
 
 function headlineKey({ afterUpdate, phase, notice }: UpdateState) {
   if (afterUpdate) return 'updated'
@@ -64,9 +67,8 @@ export function UpdateCard({ state, updates }: UpdateCardProps) {
   )
 
   if (card.asPill) {
-    const pillClass = 'flex h-9 items-center gap-2 rounded-full px-3.5 font-semibold text-compact hover:bg-soft'
     return (
-      <button type="button" className={`${CORNER} ${pillClass}`} onClick={card.expand}>
+      <button type="button" className={`${FLOATING} ${PILL}`} onClick={card.expand}>
         {status}
       </button>
     )
@@ -75,7 +77,7 @@ export function UpdateCard({ state, updates }: UpdateCardProps) {
   return (
     <section
       aria-label={t('update.label')}
-      className={`${CORNER} w-80 max-w-[calc(100vw-32px)] overflow-hidden rounded-card`}
+      className={`${FLOATING} right-4 bottom-4 w-80 max-w-[calc(100vw-32px)] overflow-hidden rounded-card`}
     >
       <header className="flex h-11 items-center gap-2 bg-brand-night pr-1.5 pl-4 font-bold text-compact text-white">
         <BrandLogo size={18} />
