@@ -1,4 +1,4 @@
-import { app, type BrowserWindow, type Session, shell } from 'electron'
+import { app, type BrowserWindow, type Session, shell, type WebContents } from 'electron'
 import { createBrowserAuth } from './auth.ts'
 import { handlePortalRequest, sendToPortal } from './channels.ts'
 import { connectMarketplace } from './commerce.ts'
@@ -6,7 +6,7 @@ import { connectFigma } from './figma.ts'
 import { connectInvoiceMail } from './invoice-mail.ts'
 import { PORTAL_ORIGIN } from './policy.ts'
 import type { FetchRemote } from './session-fetch.ts'
-import { bringToFront, portalContents } from './window.ts'
+import { bringToFront, portalContents, windowForPortal } from './window.ts'
 
 type Options = {
   serverUrl: string
@@ -19,20 +19,25 @@ type Options = {
 export function installBrowserFlows({ serverUrl, session, fetchRemote, mainWindow }: Options) {
   const tools = { serverUrl, fetchRemote, openBrowser: (url: string) => shell.openExternal(url) }
 
+  /** The page that the last sign-in was started from. The main window may be closed while others are still open. */
+  let signInPage: WebContents | undefined
+
   async function reloadPortalSignedIn() {
     // Delete the cookies of other sites: a previous user may have signed in to Google here, and cannot sign out there.
     await session.clearData({ dataTypes: ['cookies'], excludeOrigins: [serverUrl] }).catch(() => {})
     await session.cookies.flushStore()
-    const page = portalContents(mainWindow())
+    const window = mainWindow() ?? (signInPage && windowForPortal(signInPage))
+    const page = portalContents(window)
     if (!page) throw new Error('La ventana ya está cerrada.')
     await page.loadURL(`${PORTAL_ORIGIN}/`)
-    bringToFront(mainWindow())
+    bringToFront(window)
   }
 
   const auth = createBrowserAuth({ ...tools, onSuccess: reloadPortalSignedIn })
-  handlePortalRequest('desktop:sign-in', ({ sender }) =>
-    auth.begin((code) => sendToPortal(sender, 'desktop:sign-in-code', code)),
-  )
+  handlePortalRequest('desktop:sign-in', ({ sender }) => {
+    signInPage = sender
+    return auth.begin((code) => sendToPortal(sender, 'desktop:sign-in-code', code))
+  })
   handlePortalRequest('desktop:cancel-sign-in', auth.cancel)
   app.on('will-quit', auth.cancel)
 

@@ -57,6 +57,23 @@ test("a user signs in through the browser, and the session and the window's posi
   expect([...desktop.pageErrors, ...again.pageErrors]).toEqual([])
 })
 
+test('after the main window was closed, a user can sign in from another one', async () => {
+  await using browser = await openPortal({ as: 'admin', path: null })
+  await using desktop = await startDesktop({ env: { BRIVOK_SERVER_URL: browser.origin } })
+  const main = await desktop.window()
+  await main.page.evaluate(() => void open('/login'))
+  const { page, url } = await desktop.window(1)
+  main.window.close()
+  await expect.poll(() => main.window.isDestroyed()).toBe(true)
+
+  await page.getByRole('button', { name: 'Iniciar sesión' }).click()
+  await expect.poll(() => desktop.system.openedAddresses).toHaveLength(1)
+  await browser.page.goto(desktop.system.openedAddresses[0] ?? '')
+  await browser.page.getByRole('button', { name: 'Continuar en BRIVOK' }).click()
+  await expect.poll(url).toBe('brivok://app/')
+  expect(desktop.pageErrors).toEqual([])
+})
+
 test('a wrong setting stops the program with an error that names it', async () => {
   await using desktop = await startDesktop({ env: { BRIVOK_SERVER_URL: 'http://brivok.test' } })
   expect((await desktop.dialogs.messageBox()).message).toContain('SERVER_URL')
