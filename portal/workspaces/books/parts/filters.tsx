@@ -40,9 +40,10 @@ export function PeriodFields({ value, onChange, applied, ordered }: Props) {
     </Field>
   )
   return (
-    <>
+    // One item of the row, so that both dates move to the next line together.
+    <div className="flex flex-wrap gap-3 @max-xl:grow">
       {renderDateField('desde', 'Desde', { max: value.hasta })}
       {renderDateField('hasta', 'Hasta', { min: value.desde })}
-    </>
+    </div>
   )
 }
