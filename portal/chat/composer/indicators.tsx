@@ -1,7 +1,7 @@
 // What the composer shows besides its text and controls.
+import { announce } from '#base/announce.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
-import { StatusRegion } from '#core/ui/StatusRegion.tsx'
 import { AlertCircleIcon, CloseIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
@@ -42,16 +42,19 @@ export function DropOverlay() {
 
 export function NoticeLine({ text, failure, onDismiss }: { text: string; failure?: boolean; onDismiss?: () => void }) {
   const t = useTexts(commonTexts)
-  const line = text && (
+  if (!text) return null
+  return (
     <div
-      role={failure ? 'alert' : undefined}
+      role={failure ? 'alert' : 'status'}
       className={classNames(
         'mt-2.5 flex animate-fade-in items-start gap-2 rounded-control px-2.5 py-2 text-note',
         failure ? 'bg-bad-soft text-bad' : 'bg-warn-soft text-warn',
       )}
     >
       <AlertCircleIcon className="mt-px" />
-      <p className="wrap-anywhere max-h-28 flex-1 overflow-y-auto">{text}</p>
+      <p ref={failure ? undefined : announce} className="wrap-anywhere max-h-28 flex-1 overflow-y-auto">
+        {text}
+      </p>
       {onDismiss && (
         <IconButton
           label={t('c.cerrar')}
@@ -63,5 +66,4 @@ export function NoticeLine({ text, failure, onDismiss }: { text: string; failure
       )}
     </div>
   )
-  return failure ? line : <StatusRegion>{line}</StatusRegion>
 }

@@ -5,7 +5,6 @@ import { isUserMessage } from '#conversations/messageParts.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
 import { stopReply } from '#conversations/stopping.ts'
 import { useWidgetQuestions } from '#conversations/widgetQuestions.ts'
-import { StatusRegion } from '#core/ui/StatusRegion.tsx'
 import { ScrollRail } from '#kit/lists/ScrollRail.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
@@ -73,7 +72,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
         <div className="mx-auto flex max-w-218 flex-col gap-2 *:pointer-events-auto">
           {/* The pill stays until the user reacts, so it has a row of its own. Floating, it would cover the end of the
               answer. */}
-          <StatusRegion>{!runsElsewhere && <TaskPill conversationId={id} />}</StatusRegion>
+          {!runsElsewhere && <TaskPill conversationId={id} />}
           {conversation.reconnecting && <ReconnectingPill />}
           {conversation.stopFailed && <StopFailedPill conversationId={id} />}
           <AgentDocks messages={messages} streaming={streaming} onChoose={choose} />

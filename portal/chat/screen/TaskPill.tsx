@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { memo } from 'react'
+import { announce } from '#base/announce.ts'
 import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import { refreshAfterAnswer } from '#conversations/loading.ts'
 import { markTaskSeen, useTaskSeenAt } from '#conversations/tasksSeen.ts'
@@ -12,10 +13,7 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PILL } from './pills.tsx'
 
-/**
- * Reports the last background task of the conversation that has ended since the user last looked. Render it in a
- * `StatusRegion`.
- */
+/** Reports the last background task of the conversation that has ended since the user last looked. */
 export const TaskPill = memo(function TaskPill({ conversationId }: { conversationId: string }) {
   const t = useTexts(commonTexts, chatTexts)
   const seenAt = useTaskSeenAt(conversationId)
@@ -39,9 +37,9 @@ export const TaskPill = memo(function TaskPill({ conversationId }: { conversatio
   }
 
   return (
-    <div className={classNames(PILL, 'h-10 self-center pr-1.5 text-compact')}>
+    <div role="status" className={classNames(PILL, 'h-10 self-center pr-1.5 text-compact')}>
       {done ? <CheckIcon className="text-ok" /> : <AlertCircleIcon className="text-warn" />}
-      <span className="truncate">
+      <span ref={announce} className="truncate">
         {t(done ? 'task.done' : ending)} “{task.etiqueta}”
       </span>
       <ActionButton

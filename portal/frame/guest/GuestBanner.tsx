@@ -1,10 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import { useSearchParams } from 'react-router'
+import { announce } from '#base/announce.ts'
 import { meQuery, useCurrentUser } from '#core/session.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
-import { StatusRegion } from '#core/ui/StatusRegion.tsx'
 import { Dialog } from '#kit/dialogs/Dialog.tsx'
 import { useRemoveUrlParameter } from '#kit/useRemoveUrlParameter.ts'
 import { commonTexts } from '#locale/texts/common.ts'
@@ -78,13 +78,13 @@ export function GuestBanner() {
       >
         {view.kind === 'form' && <ClaimForm values={values} onChange={setValues} onClaimed={showResult} />}
         {(view.kind === 'existe' || view.kind === 'error') && <p>{t(`guest.${view.kind}`)}</p>}
-        <StatusRegion>
-          {claimed && (
-            <p className="wrap-anywhere">
+        {claimed && (
+          <p role="status" className="wrap-anywhere">
+            <span ref={announce}>
               {view.delivered ? t('guest.enviado', { email: view.email }) : t('guest.no_enviado')} {t('guest.es_tuyo')}
-            </p>
-          )}
-        </StatusRegion>
+            </span>
+          </p>
+        )}
       </Dialog>
     </>
   )

@@ -1,17 +1,17 @@
 import { type ReactNode, useState } from 'react'
+import { announce } from '#base/announce.ts'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
-import { StatusRegion } from '#core/ui/StatusRegion.tsx'
 import { AlertCircleIcon, CheckCircleIcon, CloseIcon } from '#locale/brivokUiIcons.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { InfinityLoader } from '../loading/InfinityLoader.tsx'
 
 const VARIANTS = {
-  busy: { Icon: InfinityLoader, colors: 'bg-soft text-muted' },
-  error: { Icon: AlertCircleIcon, colors: 'bg-bad-soft text-bad' },
-  notice: { Icon: CheckCircleIcon, colors: 'bg-ok-soft text-ok' },
+  busy: { Icon: InfinityLoader, role: 'status', colors: 'bg-soft text-muted' },
+  error: { Icon: AlertCircleIcon, role: 'alert', colors: 'bg-bad-soft text-bad' },
+  notice: { Icon: CheckCircleIcon, role: 'status', colors: 'bg-ok-soft text-ok' },
 }
 
 type Props = {
@@ -28,28 +28,32 @@ type Props = {
 }
 
 /**
- * Shows that an action is running, has failed or has succeeded, near its button. Always render it, or screen readers do
- * not announce the success. While the next action runs, the space of the last message stays, so that the rows below do
- * not move under the pointer.
+ * Shows that an action is running, has failed or has succeeded, near its button. Renders nothing otherwise. While the
+ * next action runs, the space of the last message stays, so that the rows below do not move under the pointer.
  */
-export function ActionLine(props: Props) {
-  const { notice, error, busy, busyLabel, dismiss, dismissLabel, scrollIntoView, className } = props
+export function ActionLine({
+  notice,
+  error,
+  busy,
+  busyLabel,
+  dismiss,
+  dismissLabel,
+  scrollIntoView,
+  className,
+}: Props) {
   const t = useTexts(kitTexts)
   const outcome = error || notice
   const [lastOutcome, setLastOutcome] = useState(outcome)
   if (!busy && outcome !== lastOutcome) setLastOutcome(outcome)
   const text = busy ? busyLabel : outcome
   const isSpace = !text
-  const variant = busy ? 'busy' : error ? 'error' : 'notice'
-  const { Icon, colors } = VARIANTS[variant]
-  const isAlert = variant === 'error'
-  const message = (!isSpace || (busy && lastOutcome)) && (
+  if (isSpace && !(busy && lastOutcome)) return null
+  const { Icon, role, colors } = busy ? VARIANTS.busy : VARIANTS[error ? 'error' : 'notice']
+  return (
     <div
-      key={isSpace ? 'space' : variant}
+      key={isSpace ? 'space' : role}
       ref={scrollIntoView && !busy ? bringIntoView : undefined}
-      role={isAlert ? 'alert' : undefined}
-      // Otherwise Firefox hides this element from Orca, which then repeats the message for each element inside.
-      aria-atomic="true"
+      role={isSpace ? undefined : role}
       className={classNames(
         'flex scroll-mb-4 items-start gap-2 rounded-control px-3 py-2 text-compact',
         colors,
@@ -58,7 +62,9 @@ export function ActionLine(props: Props) {
       )}
     >
       <Icon className="mt-px size-4" />
-      <div className="wrap-anywhere min-w-0 flex-1">{text || lastOutcome}</div>
+      <div ref={role === 'status' ? announce : undefined} className="wrap-anywhere min-w-0 flex-1">
+        {text || lastOutcome}
+      </div>
       {dismiss && (isSpace || !busy) && (
         <IconButton
           label={dismissLabel ?? t('kit.dismiss')}
@@ -69,13 +75,5 @@ export function ActionLine(props: Props) {
         </IconButton>
       )}
     </div>
-  )
-  // A line that only shows errors needs no region, because screen readers announce a new alert without it.
-  if (!('notice' in props || 'busy' in props)) return message
-  return (
-    <>
-      <StatusRegion>{!isAlert && message}</StatusRegion>
-      {isAlert && message}
-    </>
   )
 }

@@ -5,7 +5,7 @@ import type { ReactNode } from 'react'
  * scrolling to the message instead would move another row under the pointer. Works in a column, but not in a grid.
  */
 export const StickyMessage = ({ children }: { children: ReactNode }) => (
-  <div className="sticky top-[calc(var(--section-bar-height,0px)+0.5rem)] bottom-2 z-9 rounded-control bg-surface blank:contents has-[>*>.invisible]:invisible print:hidden">
+  <div className="sticky top-[calc(var(--section-bar-height,0px)+0.5rem)] bottom-2 z-9 rounded-control bg-surface empty:hidden has-[>.invisible]:invisible print:hidden">
     {children}
   </div>
 )

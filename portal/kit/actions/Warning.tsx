@@ -1,17 +1,20 @@
 import type { ComponentProps } from 'react'
+import { announce } from '#base/announce.ts'
 
 /** Something the user should know before continuing, with an optional list of `points`. For errors use `ActionLine`. */
 export function Warning({ points, children, ...box }: ComponentProps<'div'> & { points?: string[] }) {
   return (
     <div {...box} className="wrap-anywhere rounded-control bg-warn-soft px-3 py-2 text-compact text-warn">
-      {children}
-      {points && (
-        <ul className="mt-1 list-disc pl-4.5">
-          {[...new Set(points)].map((point) => (
-            <li key={point}>{point}</li>
-          ))}
-        </ul>
-      )}
+      <div ref={box.role === 'status' ? announce : undefined}>
+        {children}
+        {points && (
+          <ul className="mt-1 list-disc pl-4.5">
+            {[...new Set(points)].map((point) => (
+              <li key={point}>{point}</li>
+            ))}
+          </ul>
+        )}
+      </div>
     </div>
   )
 }

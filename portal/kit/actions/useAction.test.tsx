@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { path, post } from '#core/api/call.ts'
 import { runCompanySwitch } from '#core/api/companySwitch.ts'
@@ -184,12 +184,17 @@ function RowBelowMessage({ respond }: { respond: () => Promise<void> }) {
   )
 }
 
-test('a success appears in a region that was already there, or screen readers would not announce it', async () => {
+test('a success appears a moment after its region, or screen readers would not announce it', async () => {
+  const spokenTexts = new Set<string>()
+  const observer = new MutationObserver(() => {
+    const text = document.querySelector('[role=status] > div')
+    if (text) spokenTexts.add(text.ariaHidden ? '' : String(text.textContent))
+  })
+  observer.observe(document.body, { subtree: true, childList: true, attributes: true })
+  onTestFinished(() => observer.disconnect())
   await renderScreen(<RowBelowMessage respond={async () => {}} />)
-  const region = document.querySelector('[role=status]')
   await approve.click()
-  await expect.element(page.getByRole('status')).toHaveTextContent('Aprobada')
-  expect(page.getByRole('status').element()).toBe(region)
+  await expect.poll(() => [...spokenTexts]).toEqual(['', 'Aprobada'])
 })
 
 test('while the next action runs, the last message disappears but keeps its space, so that no row moves', async () => {

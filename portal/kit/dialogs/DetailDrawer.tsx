@@ -82,7 +82,7 @@ export function DetailDrawer({
           </IconButton>
         </DialogClose>
       </div>
-      <div className="px-5 pt-4 blank:contents md:px-8">{outcome}</div>
+      <div className="px-5 pt-4 empty:hidden md:px-8">{outcome}</div>
       <div className="min-h-0 flex-1 space-y-5.5 overflow-y-auto px-5 pt-5.5 pb-8 md:px-8">{children}</div>
       {footer && (
         <div className="flex flex-wrap items-center justify-end gap-2 border-t px-5 py-4 empty:hidden md:px-8">

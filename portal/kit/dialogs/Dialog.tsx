@@ -209,7 +209,7 @@ export function Dialog({
       <div className={classNames('min-h-0 flex-auto overflow-y-auto px-6 py-5', bodyClassName)}>{children}</div>
       {footer && (
         <div className={dialogClasses.footer}>
-          <div className="grid w-full gap-2 blank:contents">{outcome}</div>
+          <div className="grid w-full gap-2 empty:hidden">{outcome}</div>
           {footer}
         </div>
       )}

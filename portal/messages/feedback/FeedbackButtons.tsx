@@ -1,7 +1,7 @@
 import { useState } from 'react'
+import { announce } from '#base/announce.ts'
 import { useFocusAfterViewChange } from '#base/lostFocus.ts'
 import { useExpiry } from '#base/useExpiry.ts'
-import { StatusRegion } from '#core/ui/StatusRegion.tsx'
 import { ThumbUpIcon } from '#locale/brivokUiIcons.ts'
 import { feedbackTexts } from '#locale/texts/feedback.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -50,14 +50,10 @@ export function FeedbackButtons({ cid, fromEnd }: { cid: string; fromEnd: number
       >
         <ThumbUpIcon className="-scale-y-100" />
       </TurnActionButton>
-      {stage && (
-        <StatusRegion>
-          {stage === 'thanking' && (
-            <span data-keeps-row="" className="animate-fade-in px-1.5 text-ok">
-              {t('fb.gracias')}
-            </span>
-          )}
-        </StatusRegion>
+      {stage === 'thanking' && (
+        <span role="status" data-keeps-row="" className="animate-fade-in px-1.5 text-ok">
+          <span ref={announce}>{t('fb.gracias')}</span>
+        </span>
       )}
       {stage === 'asking' && (
         <div className="order-last basis-full">

@@ -73,15 +73,15 @@ export function SectionExportBar(props: TransferProps) {
         />
       )}
       <ImportButton sectionId={sectionId} importing={transfer.importing} onFile={transfer.importFile} />
-      {/*
-        On a phone, these buttons are in a panel that is hidden after a click. `visible` still shows the message, below
-        the top bar. With `-z-1`, the panel covers the message when the user opens it again.
-      */}
-      <div className="visible max-md:fixed max-md:inset-x-0 max-md:top-13 max-md:-z-1 md:contents">
-        <TopBarAlert tone={error ? 'error' : 'notice'} onDismiss={transfer.dismiss}>
-          {error || notice}
-        </TopBarAlert>
-      </div>
+      {(error || notice) && (
+        // On a phone, these buttons are in a panel that is hidden after a click. `visible` still shows the message,
+        // below the top bar. With `-z-1`, the panel covers the message when the user opens it again.
+        <div className="visible max-md:fixed max-md:inset-x-0 max-md:top-13 max-md:-z-1 md:contents">
+          <TopBarAlert tone={error ? 'error' : 'notice'} onDismiss={transfer.dismiss}>
+            {error || notice}
+          </TopBarAlert>
+        </div>
+      )}
       {scheduling && (
         <ReportScheduleDialog sectionId={sectionId} titulo={titulo} onClose={() => setScheduling(false)} />
       )}

@@ -5,7 +5,6 @@ import type { PauseOrDelete } from '#core/api/commonRecords.ts'
 import { errorMessage, hasStatus } from '#core/api/errors.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { Pill } from '#core/ui/Pill.tsx'
-import { StatusRegion } from '#core/ui/StatusRegion.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
@@ -79,15 +78,10 @@ export function ChannelRow({ channel, deleted, overview, onFormToggle }: Props) 
       description={describeEvents(channel, overview.eventos, t)}
       className={classNames('@container gap-3', !activo && 'bg-soft/60 text-muted')}
     >
-      <StatusRegion>
-        {last && (
-          <LastDeliveryResult ok={last.ok}>
-            {last.ok
-              ? `${t('ch.last_ok')} · ${formatDateTime(last.fecha)}`
-              : `${t('ch.last_fail')} ${last.error ?? ''}`}
-          </LastDeliveryResult>
-        )}
-      </StatusRegion>
+      <LastDeliveryResult ok={last?.ok}>
+        {last &&
+          (last.ok ? `${t('ch.last_ok')} · ${formatDateTime(last.fecha)}` : `${t('ch.last_fail')} ${last.error ?? ''}`)}
+      </LastDeliveryResult>
       <ChannelChatSetup channel={channel} />
       {tipo === 'webhook' && <WebhookSecretReveal id={id} />}
       <div className="mt-auto flex flex-wrap gap-1.5 pt-1 text-ink @max-[21rem]:*:first:w-full">

@@ -3,7 +3,6 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { ScheduledReport } from '#core/api/channelRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { Pill } from '#core/ui/Pill.tsx'
-import { StatusRegion } from '#core/ui/StatusRegion.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { CalendarDaysIcon, PlayIcon } from '#locale/brivokUiIcons.ts'
@@ -43,15 +42,12 @@ function ReportRow({ report, sending, setSending }: RowProps) {
           {report.nombre} {!activo && <Pill tone="warn">{t('ch.paused')}</Pill>}
         </p>
         <p className="text-muted text-note">{describeSchedule(report, t)}</p>
-        <StatusRegion>
-          {ultimo && (
-            <LastDeliveryResult ok={ultimo.ok}>
-              {ultimo.ok
-                ? `${t('ch.last_send')} ${formatDateTime(ultimo.fecha)}`
-                : `${t('ch.last_send_fail')} ${ultimo.error || t('ch.one_failed')}`}
-            </LastDeliveryResult>
-          )}
-        </StatusRegion>
+        <LastDeliveryResult ok={ultimo?.ok}>
+          {ultimo &&
+            (ultimo.ok
+              ? `${t('ch.last_send')} ${formatDateTime(ultimo.fecha)}`
+              : `${t('ch.last_send_fail')} ${ultimo.error || t('ch.one_failed')}`)}
+        </LastDeliveryResult>
         <div className="mt-1 flex flex-wrap gap-1.5">
           <RowButton aria-disabled={sending || action.busy} onClick={sendNow}>
             <PlayIcon />

@@ -1,3 +1,4 @@
+import { announce } from '#base/announce.ts'
 import type { WidgetSendResult } from '#core/api/boardRecords.ts'
 import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -20,28 +21,30 @@ export function SendResult({ result }: { result: WidgetSendResult }) {
   const lines = [...(result.simulado ? DRY_RUN : SENT)].filter(([count], index) => !index || result[count])
   const reasons = result.detalle?.filter(({ estado }) => ['error', 'omitido'].includes(estado)).slice(0, MAX_REASONS)
   return (
-    <div className="rounded-control bg-soft px-3.5 py-3">
-      {hasRows ? (
-        <ul className="space-y-1">
-          {lines.map(([count, label, tone], index) => (
-            <li key={count} className={tone}>
-              <span className={index ? 'figures' : 'figures font-bold'}>{formatCount(result[count] ?? 0)}</span>{' '}
-              {t(label)}
-            </li>
-          ))}
-        </ul>
-      ) : (
-        <p className="text-muted">{t('send.nothing')}</p>
-      )}
-      {hasRows && Boolean(reasons?.length) && (
-        <ul className="wrap-anywhere mt-2.5 space-y-1 border-t pt-2.5 text-caption text-muted">
-          {reasons?.map(({ documento, detalle }, index) => (
-            <li key={index}>
-              {documento}: {detalle}
-            </li>
-          ))}
-        </ul>
-      )}
+    <div role="status">
+      <div ref={announce} className="rounded-control bg-soft px-3.5 py-3">
+        {hasRows ? (
+          <ul className="space-y-1">
+            {lines.map(([count, label, tone], index) => (
+              <li key={count} className={tone}>
+                <span className={index ? 'figures' : 'figures font-bold'}>{formatCount(result[count] ?? 0)}</span>{' '}
+                {t(label)}
+              </li>
+            ))}
+          </ul>
+        ) : (
+          <p className="text-muted">{t('send.nothing')}</p>
+        )}
+        {hasRows && Boolean(reasons?.length) && (
+          <ul className="wrap-anywhere mt-2.5 space-y-1 border-t pt-2.5 text-caption text-muted">
+            {reasons?.map(({ documento, detalle }, index) => (
+              <li key={index}>
+                {documento}: {detalle}
+              </li>
+            ))}
+          </ul>
+        )}
+      </div>
     </div>
   )
 }

@@ -1,6 +1,5 @@
 import type { SectionFilters, WidgetRecord } from '#core/api/boardRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { StatusRegion } from '#core/ui/StatusRegion.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -86,7 +85,7 @@ export function SendWidgetDialog({ w: widget, filtros, onClose }: Props) {
           )
         }
       </ScreenState>
-      <StatusRegion>{result && <SendResult result={result} />}</StatusRegion>
+      {result && <SendResult result={result} />}
       {result?.simulado && result.listos > 0 && !result.envio_real_habilitado && (
         <Warning>{t('send.not_enabled')}</Warning>
       )}

@@ -3,7 +3,6 @@ import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { DataObject, SavedRow } from '#core/api/objectRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { StatusRegion } from '#core/ui/StatusRegion.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
@@ -54,12 +53,11 @@ export function ObjectForm({ object, preview }: { object: DataObject; preview?: 
         <Button type="submit" variant="dark" disabled={preview} aria-disabled={action.busy || undefined}>
           {t(action.busy ? 'object.saving' : 'o.save')}
         </Button>
-        <StatusRegion>{saved?.pendiente_creado && <SentForApproval />}</StatusRegion>
-        <ActionLine
-          error={action.error}
-          notice={saved && !saved.pendiente_creado && t('o.saved')}
-          scrollIntoView={!saved}
-        />
+        {saved?.pendiente_creado ? (
+          <SentForApproval />
+        ) : (
+          <ActionLine error={action.error} notice={saved && t('o.saved')} scrollIntoView={!saved} />
+        )}
       </div>
     </RowForm>
   )

@@ -3,10 +3,9 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
 
-/** Render it in a `StatusRegion`. */
 export function SentForApproval() {
   const t = useTexts(objectTexts)
-  return <Warning>{t('o.sent_for_approval')}</Warning>
+  return <Warning role="status">{t('o.sent_for_approval')}</Warning>
 }
 
 /** Says how many more rows exist. Shown below a list if the server sent only its first rows. */

@@ -151,7 +151,7 @@ export function LibrosPage() {
           <span className="truncate text-compact text-muted">{company?.nombre}</span>
         )
       }
-      strip={<div ref={setNoticeContainer} className="grid gap-2 blank:contents" />}
+      strip={<div ref={setNoticeContainer} className="grid gap-2 empty:hidden" />}
       assistant={{
         section: 'libros',
         title: `Libros · ${tabLabel}`,

@@ -1,11 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { NavLink } from 'react-router'
+import { announce } from '#base/announce.ts'
 import { createSearchMatcher } from '#base/text.ts'
 import { NEW_CHAT } from '#core/drafts.ts'
 import { conversationsQuery } from '#core/queries.ts'
 import { IconButton } from '#core/ui/Button.tsx'
-import { StatusRegion } from '#core/ui/StatusRegion.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
@@ -72,13 +72,11 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
           className="min-h-0 shrink-0"
         />
       )}
-      <StatusRegion>
-        {conversations.isSuccess && !found.length && (
-          <p className="px-3.5 pt-3.5 text-compact text-muted">
-            {t(searchText ? 'nav.sin_resultados' : 'nav.sin_chats')}
-          </p>
-        )}
-      </StatusRegion>
+      {conversations.isSuccess && !found.length && (
+        <p role="status" className="px-3.5 pt-3.5 text-compact text-muted">
+          <span ref={announce}>{t(searchText ? 'nav.sin_resultados' : 'nav.sin_chats')}</span>
+        </p>
+      )}
       <ConversationGroups
         key={searchText}
         conversations={found}

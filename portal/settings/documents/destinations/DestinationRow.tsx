@@ -2,7 +2,6 @@ import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import { assertUnchanged } from '#core/api/concurrentChanges.ts'
 import type { DestinationChange, DestinationTest, DocumentDestination } from '#core/api/documentRecords.ts'
-import { StatusRegion } from '#core/ui/StatusRegion.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
@@ -53,9 +52,7 @@ function DestinationActions({ destination, onEdit }: Props & { onEdit: () => voi
 
   return (
     <>
-      <StatusRegion>
-        {lastTest && <LastDeliveryResult ok={lastTest.ok}>{lastTest.detalle}</LastDeliveryResult>}
-      </StatusRegion>
+      <LastDeliveryResult ok={lastTest?.ok}>{lastTest?.detalle}</LastDeliveryResult>
       <div className="flex flex-wrap gap-2">
         <RowButton {...busyProps} onClick={test}>
           {t(action.running === 'test' ? 'doc.testing' : 'doc.test')}

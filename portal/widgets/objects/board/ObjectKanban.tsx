@@ -4,7 +4,6 @@ import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { BoardStage, DataObject, ObjectBoard, ObjectRow } from '#core/api/objectRecords.ts'
 import { useCurrentUser } from '#core/session.ts'
-import { StatusRegion } from '#core/ui/StatusRegion.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
@@ -67,13 +66,11 @@ export function ObjectKanban({
   return (
     <div ref={frame} className="grid grid-cols-1 gap-3">
       <ActionLine error={error} scrollIntoView />
-      <StatusRegion>
-        {awaitsApproval && (
-          <div ref={bringIntoView}>
-            <SentForApproval />
-          </div>
-        )}
-      </StatusRegion>
+      {awaitsApproval && (
+        <div ref={bringIntoView}>
+          <SentForApproval />
+        </div>
+      )}
       <ul
         ref={shadeScrollEdges}
         aria-label={object.nombre_plural}

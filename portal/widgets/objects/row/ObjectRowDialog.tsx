@@ -5,7 +5,6 @@ import { isOutcomeUnknown } from '#core/api/errors.ts'
 import type { DataObject, ObjectRow } from '#core/api/objectRecords.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { StatusRegion } from '#core/ui/StatusRegion.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Dialog } from '#kit/dialogs/Dialog.tsx'
@@ -113,7 +112,7 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
       bodyClassName="space-y-4"
       outcome={
         <>
-          <StatusRegion>{awaitsApproval && <SentForApproval />}</StatusRegion>
+          {awaitsApproval && <SentForApproval />}
           {Boolean(row?.pendientes) && <p className="text-compact text-warn">{t('o.has_pending')}</p>}
           <ActionLine error={action.error} />
         </>

@@ -1,3 +1,4 @@
+import { announce } from '#base/announce.ts'
 import { joinWithDots } from '#base/text.ts'
 import type { CollectionBatchResult } from '#core/api/invoicing/collectionRecords.ts'
 import { formatAmount } from '../invoice/amounts.ts'
@@ -22,16 +23,18 @@ export type SentBatch = CollectionBatchResult & { lines: number[] }
 export function BatchResult({ applied, duplicates, failed, totalsByCurrency, lines }: SentBatch) {
   const totals = totalsByCurrency.map(({ totalCents, currency }) => formatAmount(totalCents, currency))
   return (
-    <div className="wrap-anywhere grid gap-1 rounded-control bg-soft px-3 py-2 text-compact">
-      <p className="font-semibold">
-        Imputados: {applied} · Duplicados omitidos: {duplicates} · Con error: {failed.length}
-      </p>
-      {totals.length > 0 && <p>{`Total aplicado: ${joinWithDots(...totals)}`}</p>}
-      <RowErrors
-        errors={failed.map(
-          ({ index, reference, error }) => `Fila ${lines[index]} (${reference || 'sin ref'}): ${error}`,
-        )}
-      />
+    <div role="status">
+      <div ref={announce} className="wrap-anywhere grid gap-1 rounded-control bg-soft px-3 py-2 text-compact">
+        <p className="font-semibold">
+          Imputados: {applied} · Duplicados omitidos: {duplicates} · Con error: {failed.length}
+        </p>
+        {totals.length > 0 && <p>{`Total aplicado: ${joinWithDots(...totals)}`}</p>}
+        <RowErrors
+          errors={failed.map(
+            ({ index, reference, error }) => `Fila ${lines[index]} (${reference || 'sin ref'}): ${error}`,
+          )}
+        />
+      </div>
     </div>
   )
 }

@@ -10,7 +10,7 @@ export function ActionOutcome(runner: InvoicingRunner) {
     if (message) box.current?.scrollIntoView({ block: 'nearest' })
   }, [message])
   return (
-    <div ref={box} className="scroll-mt-4 blank:contents">
+    <div ref={box} className="scroll-mt-4 empty:hidden">
       <ActionLine {...runner} />
     </div>
   )

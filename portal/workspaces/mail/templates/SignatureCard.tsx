@@ -1,11 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
 import type { SubmitEvent } from 'react'
+import { announce } from '#base/announce.ts'
 import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { MailSignature } from '#core/api/outgoingMailRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { CardTitle } from '#core/ui/Card.tsx'
-import { StatusRegion } from '#core/ui/StatusRegion.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
@@ -86,9 +86,11 @@ export function SignatureCard() {
               checked={autoAppend}
               onChange={draft.field('autoAppend').onChange}
             />
-            <StatusRegion>
-              {editor.notice && <p className="rounded-control bg-soft px-3 py-2 text-compact">{editor.notice}</p>}
-            </StatusRegion>
+            {editor.notice && (
+              <p role="status" className="rounded-control bg-soft px-3 py-2 text-compact">
+                <span ref={announce}>{editor.notice}</span>
+              </p>
+            )}
             <ActionLine error={editor.error} />
             <Button type="submit" variant="dark" disabled={busy} className="justify-self-start">
               <CheckIcon />

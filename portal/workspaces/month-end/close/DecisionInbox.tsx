@@ -73,7 +73,7 @@ export function DecisionInbox({ decisions }: { decisions: UseQueryResult<Closing
         </div>
       }
     >
-      <div className="sticky top-(--section-bar-height,0px) z-1 grid gap-2 bg-surface px-4.5 py-1 blank:contents not-has-[>*>:not(.invisible)]:invisible">
+      <div className="sticky top-(--section-bar-height,0px) z-1 grid gap-2 bg-surface px-4.5 py-1 empty:hidden not-has-[>:not(.invisible)]:invisible">
         <ActionLine {...scanAction} />
         <WriteNotice writes={writes} />
       </div>

@@ -99,7 +99,7 @@ export function ActivityForm({ draft, deals, defaultCustomerId = null, autoFocus
             <TextInput {...field('owner')} placeholder="Responsable (opcional)" />
           </Field>
         )}
-        <div className="col-span-full blank:contents">
+        <div className="col-span-full empty:hidden">
           <WriteNotice writes={writes} />
         </div>
         <div className="col-span-full flex justify-end gap-2">

@@ -87,7 +87,7 @@ export function ReconciliationControlCenter({ workspace }: InWorkspace) {
                   previous={previousRuns(workspace.data.historial ?? [], entry)}
                 />
                 {/* Sticks to both edges, so that the user sees the message without the list scrolling under the pointer. */}
-                <div style={{ bottom: overlap }} className="sticky top-2 z-10 blank:contents">
+                <div style={{ bottom: overlap }} className="sticky top-2 z-10 empty:hidden">
                   {outcome}
                 </div>
                 <ExceptionsCard

@@ -42,7 +42,7 @@ export function DialogPage({ workspace, tools, footer, page, children }: Props) 
         )}
         {children}
       </div>
-      <div className={`${dialogClasses.footer} blank:contents`}>
+      <div className={`${dialogClasses.footer} empty:hidden`}>
         <Outcome workspace={workspace} />
         {footer}
       </div>

@@ -108,7 +108,7 @@ export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: P
       <div
         ref={panelRef}
         style={{ bottom: expanded ? 0 : dock + 8 }}
-        className="sticky z-10 grid grid-cols-1 gap-2 blank:contents print:hidden"
+        className="sticky z-10 grid grid-cols-1 gap-2 empty:hidden print:hidden"
       >
         <SelectionWarnings workspace={workspace} />
         {workspace.selection.rows.length > 0 && (

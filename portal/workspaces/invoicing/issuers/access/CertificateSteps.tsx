@@ -2,7 +2,6 @@ import { useState } from 'react'
 import { digitsOf } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { StatusRegion } from '#core/ui/StatusRegion.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 import { formatAnyDate, formatDateTime } from '#locale/formatDates.ts'
@@ -79,15 +78,13 @@ export function CertificateSteps(props: StepsProps) {
           Certificado de {certificate.certificateCuit} · Vence el {formatAnyDate(certificate.expiresAt)}
         </p>
       )}
-      <StatusRegion>
-        {verification && (
-          <VerificationBox ready={verification.ready}>
-            <p>{verification.message}</p>
-            {points && <p>Puntos de venta disponibles: {points}</p>}
-            <p>Última comprobación: {formatDateTime(verification.checkedAt)}</p>
-          </VerificationBox>
-        )}
-      </StatusRegion>
+      {verification && (
+        <VerificationBox ready={verification.ready}>
+          <p>{verification.message}</p>
+          {points && <p>Puntos de venta disponibles: {points}</p>}
+          <p>Última comprobación: {formatDateTime(verification.checkedAt)}</p>
+        </VerificationBox>
+      )}
     </>
   )
 }

@@ -2,7 +2,6 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { ArcaConnectionState } from '#core/api/invoicing/issuerRecords.ts'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { StatusRegion } from '#core/ui/StatusRegion.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 import { formatPointOfSale } from '../../invoice/vouchers.ts'
@@ -46,14 +45,12 @@ export function DelegationSteps({ issuer, state, ...page }: StepsProps) {
         </Button>
       </ButtonRow>
       <CardActionOutcome {...action} busyLabel="Consultando a ARCA…" />
-      <StatusRegion>
-        {verification && (
-          <VerificationBox ready={verification.ready}>
-            {verification.message}
-            {points && ` Puntos de venta: ${points}.`}
-          </VerificationBox>
-        )}
-      </StatusRegion>
+      {verification && (
+        <VerificationBox ready={verification.ready}>
+          {verification.message}
+          {points && ` Puntos de venta: ${points}.`}
+        </VerificationBox>
+      )}
     </>
   )
 }

@@ -33,7 +33,7 @@ export function EnableIssuing({ issuer, ready, onEnabled, ...page }: Props) {
     onEnabled()
   }
   return (
-    <div ref={box} className="grid gap-3 blank:contents">
+    <div ref={box} className="grid gap-3 empty:hidden">
       {ready && issuer.enabled !== true && (
         <ButtonRow>
           <Button

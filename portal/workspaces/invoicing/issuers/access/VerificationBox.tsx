@@ -1,19 +1,23 @@
 import type { ReactNode } from 'react'
+import { announce } from '#base/announce.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { CheckCircleIcon, NoticeIcon } from '#locale/brivokUiIcons.ts'
 
-/** A message with the result of a request to ARCA. Render it in a `StatusRegion`. */
+/** A message with the result of a request to ARCA. */
 export function VerificationBox({ ready, children }: { ready: boolean; children: ReactNode }) {
   const Icon = ready ? CheckCircleIcon : NoticeIcon
   return (
     <div
+      role="status"
       className={classNames(
         'flex gap-2 rounded-control px-3 py-2 text-compact',
         ready ? 'bg-ok-soft text-ok' : 'bg-warn-soft text-warn',
       )}
     >
       <Icon className="mt-px size-4 shrink-0" />
-      <div className="min-w-0">{children}</div>
+      <div ref={announce} className="min-w-0">
+        {children}
+      </div>
     </div>
   )
 }

@@ -1,7 +1,6 @@
 import { digitsOf } from '#base/text.ts'
 import type { IssuerMode } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { StatusRegion } from '#core/ui/StatusRegion.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -53,14 +52,12 @@ export function CompanyLookup({ registration }: RegistrationProps) {
           <AuthorizePlatformAction />
         </Warning>
       )}
-      <StatusRegion>
-        {preview && (
-          <VerificationBox ready>
-            <p>Datos consultados en ARCA el {formatAnyDate(preview.profile?.checkedAt)}.</p>
-            {preview.notice && <p>{preview.notice}</p>}
-          </VerificationBox>
-        )}
-      </StatusRegion>
+      {preview && (
+        <VerificationBox ready>
+          <p>Datos consultados en ARCA el {formatAnyDate(preview.profile?.checkedAt)}.</p>
+          {preview.notice && <p>{preview.notice}</p>}
+        </VerificationBox>
+      )}
     </Form>
   )
 }
