@@ -1,4 +1,5 @@
 import { memo, type ReactNode } from 'react'
+import { announce } from '#base/announce.ts'
 import { allowNextClick, ignoreDoubleClick } from '#base/clicks.ts'
 import { type MessageOrigin, returnToComposer } from '#conversations/composerBus.ts'
 import type { SendOutcome } from '#conversations/messageTypes.ts'
@@ -217,7 +218,7 @@ export const Composer = memo(function Composer(props: ComposerProps) {
         <div className="composer-hint min-w-0 flex-1 @lg:px-1 text-right text-caption text-muted">
           {stopping && (
             <p role="status" className="truncate @max-lg:sr-only">
-              {t('composer.stopping')}
+              <span ref={announce}>{t('composer.stopping')}</span>
             </p>
           )}
           {ready && !stopping && !dictation.listening && (

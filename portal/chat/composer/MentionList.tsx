@@ -1,3 +1,4 @@
+import { announce } from '#base/announce.ts'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
@@ -55,7 +56,7 @@ export function MentionList({ mentions }: { mentions: Mentions }) {
         ))}
         {!matches.length && (
           <p role="status" className="px-2.5 py-2 text-compact text-muted">
-            {t(mentions.emptyListTextKey())}
+            <span ref={announce}>{t(mentions.emptyListTextKey())}</span>
           </p>
         )}
       </div>

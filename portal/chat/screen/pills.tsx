@@ -1,4 +1,5 @@
 // The small status messages that float over the transcript.
+import { announce } from '#base/announce.ts'
 import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import { patchConversation } from '#conversations/conversationStore.ts'
 import { loadOlderMessages } from '#conversations/loading.ts'
@@ -36,7 +37,7 @@ function WaitingPill({ className, children }: { className: string; children: str
   return (
     <p role="status" className={classNames(PILL, 'text-muted', className)}>
       <InfinityLoader className="text-accent" />
-      {children}
+      <span ref={announce}>{children}</span>
     </p>
   )
 }

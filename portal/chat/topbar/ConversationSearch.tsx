@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useEffect, useMemo, useRef, useState } from 'react'
+import { announce } from '#base/announce.ts'
 import { ignoreDoubleClick } from '#base/clicks.ts'
 import { useFocusAfterClose } from '#base/lostFocus.ts'
 import { scrollBehavior } from '#base/useMediaQuery.ts'
@@ -104,7 +105,7 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
         </ul>
       ) : (
         <p role="status" className="px-4 py-3.5 text-compact text-muted">
-          {t(needle.length < MIN_QUERY_LENGTH ? 'find.too_short' : 'find.none')}
+          <span ref={announce}>{t(needle.length < MIN_QUERY_LENGTH ? 'find.too_short' : 'find.none')}</span>
         </p>
       )}
       {more && <p className="border-t px-4 py-2.5 text-caption text-muted">{t('find.loaded_only')}</p>}

@@ -1,4 +1,5 @@
 import { Fragment, useEffect } from 'react'
+import { announce } from '#base/announce.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
@@ -34,7 +35,7 @@ export function SelectList({ id, label, labelledBy, options, selected, activeInd
   if (!options.length) {
     return (
       <p id={id} role="status" className="px-4 py-3.5 text-compact text-muted">
-        {t('kit.no_matches')}
+        <span ref={announce}>{t('kit.no_matches')}</span>
       </p>
     )
   }

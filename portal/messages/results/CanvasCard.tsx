@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
+import { announce } from '#base/announce.ts'
 import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import { setSectionChat } from '#conversations/sectionChats.ts'
@@ -62,7 +63,7 @@ function CanvasHeader({ section, cid, onDeleted }: { section: SectionRecord; cid
           {canvas && inMenu && (
             <span role="status" className="pointer-events-none flex items-center gap-1.5 px-3 text-compact text-ok">
               <CheckIcon className="size-4" />
-              {t('canvas.fijado')}
+              <span ref={announce}>{t('canvas.fijado')}</span>
             </span>
           )}
           {can('editar_tablero') && (

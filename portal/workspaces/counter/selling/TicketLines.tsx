@@ -1,4 +1,5 @@
 import { memo, useEffect, useId, useRef, useState } from 'react'
+import { announce } from '#base/announce.ts'
 import { selectText } from '#base/mouseButton.ts'
 import { joinWithDots } from '#base/text.ts'
 import { IconButton } from '#core/ui/Button.tsx'
@@ -90,7 +91,7 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
       </div>
       {warning && (
         <p role="status" className="text-caption text-warn">
-          {warning}
+          <span ref={announce}>{warning}</span>
         </p>
       )}
     </li>

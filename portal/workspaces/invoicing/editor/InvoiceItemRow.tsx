@@ -1,4 +1,5 @@
 import { type ComponentProps, type KeyboardEvent, type MouseEvent, memo, type ReactNode, type Ref } from 'react'
+import { announce } from '#base/announce.ts'
 import { isAutoFocusAllowed } from '#base/isAutoFocusAllowed.ts'
 import { createSearchMatcher } from '#base/text.ts'
 import type { InvoicingProduct } from '#core/api/invoicing/setupRecords.ts'
@@ -129,9 +130,11 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
         )}
         {matchingProducts[0] && (
           <p role="status" className="text-caption text-muted">
-            {matchingProducts.length > 1
-              ? `${matchingProducts.length} productos del catálogo · Enter para verlos`
-              : `${matchingProducts[0].name} · Enter para elegirlo`}
+            <span ref={announce}>
+              {matchingProducts.length > 1
+                ? `${matchingProducts.length} productos del catálogo · Enter para verlos`
+                : `${matchingProducts[0].name} · Enter para elegirlo`}
+            </span>
           </p>
         )}
       </div>
@@ -203,7 +206,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
       </div>
       {warning && (
         <p role="status" className="col-span-full text-caption text-warn">
-          {warning}
+          <span ref={announce}>{warning}</span>
         </p>
       )}
     </li>

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { type SubmitEvent, useEffect, useRef } from 'react'
+import { announce } from '#base/announce.ts'
 import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -147,8 +148,10 @@ export function MailComposer(props: Props) {
         <ActionLine error={composer.saveError} />
         {savesAsNew && (
           <p role="status" className="text-compact">
-            Este borrador cambió, se envió o se descartó mientras lo editabas. Guardá tu versión como un borrador nuevo,
-            con sus adjuntos: el otro queda como está.
+            <span ref={announce}>
+              Este borrador cambió, se envió o se descartó mientras lo editabas. Guardá tu versión como un borrador
+              nuevo, con sus adjuntos: el otro queda como está.
+            </span>
           </p>
         )}
         <div className="mt-1.5 flex flex-wrap gap-2 border-t pt-4">

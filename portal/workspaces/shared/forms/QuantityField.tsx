@@ -1,4 +1,5 @@
 import type { ComponentProps } from 'react'
+import { announce } from '#base/announce.ts'
 import { containsBarcode } from '#kit/fields/barcodeInput.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -29,7 +30,7 @@ export function QuantityField({ value, onChange, placeholder, fallbackQuantity, 
       hint={
         warning ? (
           <span role="status" className="text-warn">
-            {warning}
+            <span ref={announce}>{warning}</span>
           </span>
         ) : (
           hint

@@ -1,3 +1,4 @@
+import { announce } from '#base/announce.ts'
 import { digitsOf, joinWithDots } from '#base/text.ts'
 import type { DiscoveredCompany } from '#core/api/invoicing/issuerRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
@@ -77,7 +78,7 @@ export function CompanyDiscovery({ registration, onChosen }: RegistrationProps &
       <ActionLine error={errorOf('discover')} />
       {companies?.length === 0 && (
         <p role="status" className="text-muted">
-          ARCA no mostró empresas para esta clave fiscal.
+          <span ref={announce}>ARCA no mostró empresas para esta clave fiscal.</span>
         </p>
       )}
       <ul aria-label="Empresas en ARCA" className="divide-y rounded-control bg-surface empty:hidden">
