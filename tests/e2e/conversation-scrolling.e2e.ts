@@ -58,25 +58,29 @@ test('the text that the user reads does not move while messages above it grow', 
   expect(Math.round(moved)).toBe(30)
 })
 
-test('a conversation stays at its end when a preview replaces its placeholder, unless the user presses Page Up', async () => {
+test('a conversation stays at its end when a preview replaces its placeholder, unless the user scrolls up by a key', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/diario' })
   const { transcript } = chatOn(portal.page)
   await transcript.getByRole('table').last().waitFor()
   await portal.page.waitForLoadState('networkidle')
-  const scrollUp = (key: string) =>
+  const scrollUp = (keys: { key: string; shiftKey?: boolean }) =>
     transcript.evaluate(async (box, pressed) => {
       const painted = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+      box.scrollTop = box.scrollHeight
+      await painted()
       // Act like Safari: for a moment, the card has neither its placeholder nor its preview. That moves the text as if
       // the user had scrolled up.
       box.querySelector('article')?.append(document.createComment('preview'))
-      box.dispatchEvent(new KeyboardEvent('keydown', { key: pressed, bubbles: true }))
+      box.dispatchEvent(new KeyboardEvent('keydown', { ...pressed, bubbles: true }))
       box.scrollTop -= 420
       await painted()
       await painted()
       return Math.round(box.scrollHeight - box.scrollTop - box.clientHeight)
-    }, key)
-  expect(await scrollUp('Shift')).toBe(0)
-  expect(await scrollUp('PageUp')).toBe(420)
+    }, keys)
+  for (const keys of [{ key: 'PageUp' }, { key: ' ', shiftKey: true }]) {
+    await expect.poll(() => scrollUp({ key: 'Shift' })).toBe(0)
+    expect(await scrollUp(keys)).toBe(420)
+  }
 })
 
 test('a rejected edit is scrolled into view again, above its long answer', async () => {

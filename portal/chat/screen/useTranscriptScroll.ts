@@ -1,4 +1,13 @@
-import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState, type WheelEvent } from 'react'
+import {
+  type KeyboardEvent,
+  useCallback,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+  type WheelEvent,
+} from 'react'
 import { isNearEnd } from '#base/isNearEnd.ts'
 import { loadOlderMessages } from '#conversations/loading.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
@@ -13,6 +22,7 @@ const NEAR_TOP = 600
  */
 const GESTURE_MS = 200
 const SCROLL_UP_KEYS = ['ArrowUp', 'PageUp', 'Home']
+const scrollsUp = ({ key, shiftKey }: KeyboardEvent) => SCROLL_UP_KEYS.includes(key) || (key === ' ' && shiftKey)
 
 const formatSize = ({ clientWidth, clientHeight }: Element) => `${clientWidth}x${clientHeight}`
 
@@ -151,7 +161,7 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     onScroll,
     onTouchMove: onGesture,
     onWheel: (event: WheelEvent) => event.deltaY < 0 && onGesture(),
-    onKeyDown: ({ key }: { key: string }) => SCROLL_UP_KEYS.includes(key) && onGesture(),
+    onKeyDown: (event: KeyboardEvent) => scrollsUp(event) && onGesture(),
   }
   return { viewport, scroller, content, dock, rail, jump, away, goToEnd }
 }
