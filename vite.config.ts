@@ -3,7 +3,7 @@ import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { CHUNK_GROUPS, separateIcons } from './scripts/build-chunks.ts'
-import { sitePages } from './scripts/build-site.ts'
+import { OLDEST_BROWSERS, sitePages } from './scripts/build-site.ts'
 import { compileDuringDownload, preloadFrame } from './scripts/build-start.ts'
 import { fastSelectors } from './scripts/build-styles.ts'
 
@@ -22,7 +22,7 @@ export default defineConfig({
     compileDuringDownload(),
   ],
   build: {
-    target: ['chrome109', 'edge109', 'firefox128', 'safari16.4'],
+    target: OLDEST_BROWSERS,
     outDir: here('dist/portal'),
     emptyOutDir: true,
     reportCompressedSize: false,

@@ -1,52 +1,50 @@
 import { readFileSync } from 'node:fs'
 import { extname, join } from 'node:path'
 import { getMimeType } from 'hono/utils/mime'
-import { Features, transform } from 'lightningcss'
-import { build, type Plugin } from 'vite'
+import { build, type Plugin, type Rolldown } from 'vite'
 import { renderConnectorPage } from '../portal/site/connector/connectorPage.ts'
 import { renderRevocationPage } from '../portal/site/revocation/revocationPage.ts'
 import { readSiteSettings, type SiteSettings } from '../portal/site/siteSettings.ts'
 import { FONT_FILE, ROOT } from './folders.ts'
 
-const STYLES = [
-  'portal/core/account/shell/authPalette.css',
-  'portal/site/site.css',
-  'portal/site/revocation/revocation.css',
-  'portal/site/connector/connector.css',
-]
+/** The oldest browsers that the portal supports. For these, the build replaces nested styles, for example. */
+export const OLDEST_BROWSERS = ['chrome109', 'edge109', 'firefox128', 'safari16.4']
 
-const readProjectFile = (file: string) => readFileSync(join(ROOT, file))
-
-/** Builds a script that contains everything it needs, so that any page can include it. */
-export async function bundleStandaloneScript(entry: string, define?: Record<string, string>): Promise<string> {
+/** Builds a script or stylesheet that contains everything it needs, so that any page can include it. */
+export async function bundleStandalone(entry: string, define?: Record<string, string>) {
   const result = await build({
     root: ROOT,
     configFile: false,
     publicDir: false,
     logLevel: 'warn',
     define,
-    build: { write: false, rolldownOptions: { input: join(ROOT, entry), output: { format: 'iife' } } },
+    build: {
+      write: false,
+      target: OLDEST_BROWSERS,
+      rolldownOptions: {
+        input: join(ROOT, entry),
+        // The font of the static pages, which is a separate file.
+        external: '/site/manrope.woff2',
+        // With `iife`, a stylesheet would become a script.
+        output: { format: entry.endsWith('.css') ? 'es' : 'iife' },
+      },
+    },
   })
   if (!('output' in result)) throw new Error(`${entry} did not build into one file.`)
-  return result.output[0].code
-}
-
-/** Returns the styles without nested rules, which Chrome 109 and Safari 16.4 do not support. */
-function bundleSiteStyles() {
-  const code = Buffer.from(STYLES.map(readProjectFile).join('\n'))
-  return transform({ filename: 'site.css', code, include: Features.Nesting }).code
+  const file = result.output[0] as Rolldown.OutputChunk | Rolldown.OutputAsset
+  return file.type === 'chunk' ? file.code : file.source
 }
 
 const bundleSiteScript = (entry: string, { siteDomain }: SiteSettings) =>
-  bundleStandaloneScript(`portal/site/${entry}`, { SITE_DOMAIN: JSON.stringify(siteDomain) })
+  bundleStandalone(`portal/site/${entry}`, { SITE_DOMAIN: JSON.stringify(siteDomain) })
 
-const FILES = new Map<string, (settings: SiteSettings) => string | Uint8Array | Promise<string>>([
+const FILES = new Map<string, (settings: SiteSettings) => string | Uint8Array | Promise<string | Uint8Array>>([
   ['arrepentimiento/index.html', (settings) => String(renderRevocationPage(settings))],
   ['arrepentimiento/script.js', (settings) => bundleSiteScript('revocation/script.ts', settings)],
   ['conectores/chatgpt-claude/index.html', (settings) => String(renderConnectorPage(settings))],
   ['conectores/chatgpt-claude/script.js', (settings) => bundleSiteScript('connector/script.ts', settings)],
   ['gallimantra-metrics.js', (settings) => bundleSiteScript('metrics/script.ts', settings)],
-  ['site/site.css', bundleSiteStyles],
+  ['site/site.css', () => bundleStandalone('portal/site/allStyles.css')],
   ['site/manrope.woff2', () => readFileSync(FONT_FILE)],
 ])
 

@@ -1,6 +1,6 @@
 // Decides what the entry page loads in advance, so that the first screen need not wait until the entry script has run.
 import type { HtmlTagDescriptor, Plugin, Rolldown } from 'vite'
-import { bundleStandaloneScript } from './build-site.ts'
+import { bundleStandalone } from './build-site.ts'
 
 const INTERFACE_FONT = /manrope-latin-wght-normal-[\w-]+\.woff2$/
 const FRAME_CHUNKS = ['basics', 'frame']
@@ -35,7 +35,7 @@ export function preloadFrame(): Plugin {
     name: 'preload-frame',
     apply: 'build',
     async renderStart() {
-      const source = await bundleStandaloneScript('portal/preloadFrame.ts')
+      const source = await bundleStandalone('portal/preloadFrame.ts')
       script = this.getFileName(this.emitFile({ type: 'asset', name: 'preloadFrame.js', source }))
     },
     transformIndexHtml(_, { bundle = {} }) {

@@ -89,11 +89,12 @@ test('the form to revoke a purchase is validated, is kept after a response witho
   expect(await page.locator('form').isVisible()).toBe(false)
 })
 
-test('the connector page opens on the tab of its address, follows the arrow keys and copies the command', async () => {
+test('the connector page has its styles, opens on the tab of its address, follows the arrow keys and copies the command', async () => {
   const browser = { permissions: ['clipboard-read', 'clipboard-write'] }
   await using portal = await openPortal({ path: '/conectores/chatgpt-claude/#chatgpt', browser })
   const { page } = portal
   expect(await page.getByRole('tabpanel').innerText()).toContain('Modo desarrollador')
+  expect(await page.getByRole('tablist').evaluate((tabs) => getComputedStyle(tabs).display)).toBe('flex')
   await page.getByRole('tab', { selected: true }).press('ArrowRight')
   await expect.poll(() => new URL(page.url()).hash).toBe('#dev')
   await page.getByRole('button', { name: 'Copiar comando' }).click()
