@@ -24,9 +24,6 @@ const LINES = 'grid grid-rows-[1rem_repeat(7,var(--day))] gap-0.75 text-[11px] t
 const LABEL_WEEKS = 3
 const MAX_DISTANCE_DAYS = 20 * 365
 
-const mixWithTransparent = (color: string, percent: number) =>
-  `color-mix(in srgb, var(--color-${color}) ${percent}%, transparent)`
-
 /** Removes dates over 20 years from the middle one. A mistyped year could otherwise add squares for centuries. */
 function removeDistantDates(dates: string[]) {
   const middle = dates[Math.floor(dates.length / 2)] ?? ''
@@ -56,13 +53,8 @@ function createDaySquares(points: WidgetPoint[], negativeColor: 'bad' | 'accent'
       value,
       // If all values are negative, the peak is the lowest value.
       isPeak: most > 0 && value === (highest > 0 ? highest : lowest),
-      color:
-        value == null
-          ? mixWithTransparent('ink', 5)
-          : mixWithTransparent(
-              value < 0 ? negativeColor : 'accent',
-              Math.round(18 + (82 * Math.abs(value)) / (most || 1)),
-            ),
+      color: `var(--color-${value == null ? 'ink' : value < 0 ? negativeColor : 'accent'})`,
+      opacity: value == null ? 0.05 : 0.18 + (0.82 * Math.abs(value)) / (most || 1),
       week: Math.floor((daysBefore + offset) / WEEK) + 1,
       line: ((daysBefore + offset) % WEEK) + 2,
     }
@@ -146,8 +138,16 @@ export function DailyHeatmap({ w: widget, d: payload }: WidgetBodyProps) {
               key={square.day}
               data-day={square.day}
               title={describe(square)}
-              style={{ background: square.color, gridRow: square.line, gridColumn: square.week }}
-              className={`rounded-[3px] ${square === chosen ? 'outline-2 outline-accent -outline-offset-2' : ''}`}
+              style={
+                {
+                  color: square.color,
+                  '--shade': square.opacity,
+                  gridRow: square.line,
+                  gridColumn: square.week,
+                } as CSSProperties
+              }
+              // The color is in a pseudo-element, because the opacity must not apply to the outline.
+              className={`rounded-[3px] before:block before:h-full before:rounded-[3px] before:bg-current before:opacity-(--shade) ${square === chosen ? 'outline-2 outline-accent -outline-offset-2' : ''}`}
             />
           ))}
         </div>
