@@ -1,4 +1,4 @@
-import { useEffect } from 'react'
+import { type KeyboardEvent, useEffect } from 'react'
 import { Outlet, useLocation } from 'react-router'
 import { useFocusAfterBusy, useFocusAfterViewChange } from '#base/lostFocus.ts'
 import { useStore } from '#base/store.ts'
@@ -49,6 +49,16 @@ function SkipToContent() {
   )
 }
 
+const SCROLL_KEYS = ['PageUp', 'PageDown', 'Home', 'End', 'ArrowUp', 'ArrowDown', ' ']
+
+/**
+ * Makes the browser scroll the list that the user has clicked. A click beside all controls focuses `main`, and then the
+ * browser would scroll only what is around `main`, not the list inside it.
+ */
+function scrollClickedList({ target, currentTarget, key }: KeyboardEvent<HTMLElement>) {
+  if (target === currentTarget && SCROLL_KEYS.includes(key)) currentTarget.blur()
+}
+
 /** `showsIntroductions` allows the welcome tour and the announcements. */
 export function AppShell({
   user: { userKey, org },
@@ -83,6 +93,7 @@ export function AppShell({
           aria-labelledby={PAGE_HEADING_ID}
           lang={pageLanguage}
           tabIndex={-1}
+          onKeyDown={scrollClickedList}
           className="relative flex min-w-0 flex-1 flex-col overflow-clip bg-sheet outline-none"
         >
           <TopProgressBar active={isSwitching} className="absolute inset-x-0 top-0 z-menu" />

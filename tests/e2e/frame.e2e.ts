@@ -373,3 +373,12 @@ test("after the window shrinks, the user's place in the page stays visible, not 
   await expect.poll(height).toBe('800px')
   expect(await barcodeTop()).toBeLessThan(0)
 })
+
+test('after a click beside all controls, Page Down scrolls the page', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/facturacion', height: 600 })
+  const { page } = portal
+  const title = page.getByRole('heading', { name: 'Facturación' })
+  await title.click()
+  await page.keyboard.press('PageDown')
+  await expect.poll(async () => (await title.boundingBox())?.y).toBeLessThan(0)
+})
