@@ -42,6 +42,9 @@ export function stopReadingAloud(readerId?: string) {
   current.control.abort()
 }
 
+// After a reload, Chromium 130 would read on, and no button of the new page could stop it.
+addEventListener('pagehide', () => stopReadingAloud())
+
 export async function readAloud(readerId: string, text: string, lang: string) {
   stopReadingAloud()
   const control = new AbortController()

@@ -58,3 +58,13 @@ test("the system's voice is used if a recording is invalid or the server has no 
   await screen.unmount()
   expect(cancel).toHaveBeenCalledOnce()
 })
+
+test('a reload of the page ends the reading', async () => {
+  fakeServer({ 'POST /api/voz': errorResponse(501) })
+  const { spoken } = await twoAnswers()
+  await listen.first().click()
+  await expect.poll(() => spoken).toHaveLength(1)
+  const cancel = vi.spyOn(speechSynthesis, 'cancel')
+  dispatchEvent(new PageTransitionEvent('pagehide'))
+  expect(cancel).toHaveBeenCalledOnce()
+})
