@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { startDesktop } from '#tests/desktop-runtime/start-desktop.ts'
+import { openDesktop } from '#tests/support/desktop.ts'
 import { openPortal } from '#tests/support/portal.ts'
 import { scratchFolder } from '../../src/scratch-folder.fixture.ts'
 
@@ -83,7 +84,6 @@ test('a wrong setting stops the program with an error that names it', async () =
 
 test('the program starts even if its data folder cannot be created', async () => {
   const at = scratchFolder({ 'AppData/BRIVOK AI Dev': 'a file in place of the folder' })
-  await using desktop = await startDesktop({ home: at() })
-  const { page } = await desktop.window()
-  await page.getByRole('button', { name: 'Iniciar sesión' }).waitFor()
+  await using program = await openDesktop({ home: at() })
+  expect(program.url()).toBe('brivok://app/login')
 })
