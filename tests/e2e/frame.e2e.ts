@@ -379,6 +379,10 @@ test('after a click beside all controls, Page Down scrolls the page', async () =
   const { page } = portal
   const title = page.getByRole('heading', { name: 'Facturación' })
   await title.click()
-  await page.keyboard.press('PageDown')
-  await expect.poll(async () => (await title.boundingBox())?.y).toBeLessThan(0)
+  const titleTopAfterPageDown = async () => {
+    await page.keyboard.press('PageDown')
+    return (await title.boundingBox())?.y
+  }
+  // Until the list has loaded, the page is too short to scroll.
+  await expect.poll(titleTopAfterPageDown).toBeLessThan(0)
 })

@@ -1,13 +1,4 @@
-import {
-  type KeyboardEvent,
-  useCallback,
-  useEffect,
-  useEffectEvent,
-  useLayoutEffect,
-  useRef,
-  useState,
-  type WheelEvent,
-} from 'react'
+import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState, type WheelEvent } from 'react'
 import { isNearEnd } from '#base/isNearEnd.ts'
 import { loadOlderMessages } from '#conversations/loading.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
@@ -105,6 +96,14 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
   function onGesture() {
     scrollState.gestureUntil = performance.now() + GESTURE_MS
   }
+  const onKeyDown = useEffectEvent((event: KeyboardEvent) => scrollsUp(event) && onGesture())
+
+  // After a click on a text, the focus is outside the transcript, but the keys still scroll it.
+  useEffect(() => {
+    const listening = new AbortController()
+    document.addEventListener('keydown', onKeyDown, listening)
+    return () => listening.abort()
+  }, [])
 
   // If the messages do not fill the screen, the user cannot scroll up to load the older ones.
   useEffect(() => {
@@ -161,7 +160,6 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     onScroll,
     onTouchMove: onGesture,
     onWheel: (event: WheelEvent) => event.deltaY < 0 && onGesture(),
-    onKeyDown: (event: KeyboardEvent) => scrollsUp(event) && onGesture(),
   }
   return { viewport, scroller, content, dock, rail, jump, away, goToEnd }
 }
