@@ -76,6 +76,8 @@ test('while a decision is being sent no other can be, and focus stays where the 
   server.wrapResponse = (work) => promise.then(work)
   focusCard('a')
   await userEvent.keyboard('c{End}r')
+  // Orca drops the announcement if all cards change at the same time.
+  expect(cards().filter((card) => card.ariaBusy === 'true')).toEqual([document.activeElement])
   const announced = decide('{Shift}')
   resolve()
   await announced

@@ -62,7 +62,8 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
               match={match}
               active={match.id === activeId}
               open={opened.has(match.id)}
-              busy={busy}
+              // Only on the active card. If fifty cards changed, Orca would drop the announcement of the decision.
+              busy={busy && match.id === activeId}
               register={register}
               onFocusCard={activate}
               onToggle={toggle}
