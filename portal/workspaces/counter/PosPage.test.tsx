@@ -496,6 +496,16 @@ test('a withdrawal of cash needs a second try if the same one has appeared', asy
   await expect.poll(sent).toHaveLength(1)
 })
 
+test('screen readers announce the change again after the charge, when the cashier counts it out', async () => {
+  await open({ 'POST /api/pos/ventas': { venta: { ...SALE, vueltoCentavos: 500 } } })
+  await button(/Jabón/).click()
+  await userEvent.keyboard('{F2}10.000')
+  const amount = page.getByText('Vuelto', { exact: true }).element().nextElementSibling
+  await userEvent.keyboard('{Enter}{Enter}')
+  await expectVisible('Vuelto de la venta #7')
+  expect(amount?.isConnected).toBe(false)
+})
+
 test('the printed ticket shows price, discount and change, and stays until the print dialog is closed', async () => {
   const item = { lineNo: 1, nombre: 'Jabón', cantidad: 2, precioUnitarioCentavos: 65_000, subtotalCentavos: 130_000 }
   const sums = { subtotalCentavos: 130_000, descuentoCentavos: 10_000, vueltoCentavos: 500 }

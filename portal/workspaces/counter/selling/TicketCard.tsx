@@ -115,6 +115,8 @@ export function TicketCard({
           </AmountRow>
           {change > 0 && (
             <AmountRow
+              // With a new row after the charge, screen readers announce the amount again, not only the new label.
+              key={lastServedSale?.numero}
               label={lastServedSale ? `Vuelto de la venta #${lastServedSale.numero}` : 'Vuelto'}
               className="text-ok"
               amountClassName={amountClassName}
