@@ -120,6 +120,26 @@ test.each([true, false])('a delegation can be checked only if the platform is se
   await (available ? check.toBeEnabled() : check.toBeDisabled())
 })
 
+test('screen readers announce the result of a new check at ARCA, even if its text is the same', async () => {
+  const verification = { ready: false, message: 'Falta autorizar.', checkedAt: '2026-06-15T12:00:00Z' }
+  await open(
+    {
+      'GET /issuers/real/connection': () => ({ provider: { available: true }, verification }),
+      'POST /issuers/real/check': () => {
+        verification.checkedAt = '2026-06-15T12:01:00Z'
+        return verification
+      },
+    },
+    { issuers: [{ ...SETUP.issuers[0], connectionType: 'delegation' }] },
+  )
+  const result = page.getByRole('status').filter({ hasText: 'Falta autorizar.' })
+  await expect.element(result).toBeInTheDocument()
+  const oldResult = result.element()
+  await button('Comprobar autorización y punto de venta').click()
+  await expect.poll(() => oldResult.isConnected).toBe(false)
+  await expect.element(result).toBeInTheDocument()
+})
+
 async function register() {
   await page.getByPlaceholder('Once dígitos').fill('30712345671')
   await page.getByRole('textbox', { name: 'Razón social' }).first().fill('Sur')

@@ -79,7 +79,7 @@ export function CertificateSteps(props: StepsProps) {
         </p>
       )}
       {verification && (
-        <VerificationBox ready={verification.ready}>
+        <VerificationBox key={verification.checkedAt} ready={verification.ready}>
           <p>{verification.message}</p>
           {points && <p>Puntos de venta disponibles: {points}</p>}
           <p>Última comprobación: {formatDateTime(verification.checkedAt)}</p>

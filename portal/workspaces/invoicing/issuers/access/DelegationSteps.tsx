@@ -46,7 +46,7 @@ export function DelegationSteps({ issuer, state, ...page }: StepsProps) {
       </ButtonRow>
       <CardActionOutcome {...action} busyLabel="Consultando a ARCA…" />
       {verification && (
-        <VerificationBox ready={verification.ready}>
+        <VerificationBox key={verification.checkedAt} ready={verification.ready}>
           {verification.message}
           {points && ` Puntos de venta: ${points}.`}
         </VerificationBox>

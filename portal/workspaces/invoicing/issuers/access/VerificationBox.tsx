@@ -3,7 +3,10 @@ import { announce } from '#base/announce.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { CheckCircleIcon, NoticeIcon } from '#locale/brivokUiIcons.ts'
 
-/** A message with the result of a request to ARCA. */
+/**
+ * A message with the result of a request to ARCA. Pass the time of the request as its `key`. Otherwise screen readers would
+ * not announce a new result that has the same text.
+ */
 export function VerificationBox({ ready, children }: { ready: boolean; children: ReactNode }) {
   const Icon = ready ? CheckCircleIcon : NoticeIcon
   return (
