@@ -1,10 +1,14 @@
 import { setImmediate as nextTurn } from 'node:timers/promises'
 import { Hono } from 'hono'
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { User } from './accounts.ts'
 import { createDemo, type DemoEnv } from './demo.ts'
 import { recognizeRepeatedPosts } from './repeatedPosts.ts'
 import { addSession } from './sessions.ts'
+
+// Otherwise a busy machine could take longer than the time limit between two requests.
+beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout'] }))
+afterEach(() => void vi.useRealTimers())
 
 const PAGE = { referer: 'https://brivok.example/' }
 
@@ -51,7 +55,7 @@ test.each<[string, string[][], string]>([
   ['an answer that is streamed', [['POST /stream 5'], ['POST /stream 5']], '1 2'],
   ['two sign-ins with the same words', [['POST /signIn 5', 'POST /signIn 5']], '1 2'],
   ['equal PUTs', [['PUT /pay 5'], ['PUT /pay 5']], '1 2'],
-])('%s: %j are carried out as %s', async (_, steps, expected) => {
+])('%s: %j get the responses %s', async (_, steps, expected) => {
   const { send } = startServer()
   const responses: string[] = []
   for (const requests of steps) responses.push(...(await Promise.all(requests.map((request) => send(request)))))
@@ -59,11 +63,9 @@ test.each<[string, string[][], string]>([
 })
 
 test('an equal POST is carried out if it comes later, from another session, from a program or with a new form', async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout'] })
-  onTestFinished(() => void vi.useRealTimers())
   const { send, newCookie } = startServer()
   const responses = [await send('POST /pay 5')]
-  vi.advanceTimersByTime(999)
+  vi.advanceTimersByTime(499)
   responses.push(await send('POST /pay 5'))
   vi.advanceTimersByTime(1)
   responses.push(await send('POST /pay 5'))

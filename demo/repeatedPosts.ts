@@ -2,8 +2,11 @@ import type { MiddlewareHandler } from 'hono'
 import { type Demo, type DemoEnv, stateOf } from './demo.ts'
 import { findSession } from './sessions.ts'
 
-/** Connecting and sending the POST again takes three round trips, which can be almost a second on a slow connection. */
-const REPEAT_LIMIT_MS = 1000
+/**
+ * Connecting and sending the POST again takes three round trips, usually less than half a second. With a scanner, a fast
+ * cashier can record two equal sales within a second, and both count.
+ */
+const REPEAT_LIMIT_MS = 500
 
 type RecentPost = {
   url: string
