@@ -51,7 +51,7 @@ function checkInvoices(company: Company, { matches, today }: Scope) {
   const owed = owedCentsPerInvoice(own)
   const overdue = [...owed.keys()].filter(({ due }) => due < today)
   const uninvoiced = uninvoicedDebts(shiftsOf(company, demo))
-  const debtors = [...new Set(uninvoiced.map(({ customer }) => customer))].join(', ')
+  const debtors = new Intl.ListFormat('es').format(new Set(uninvoiced.map(({ customer }) => customer)))
   return [
     ...toExceptions(
       'sin-cae',
@@ -65,7 +65,7 @@ function checkInvoices(company: Company, { matches, today }: Scope) {
     ),
     ...toExceptions('sin-facturar', 'atencion', uninvoiced, {
       names: ['venta en cuenta corriente sin factura', 'ventas en cuenta corriente sin factura'],
-      advice: `La deuda de ${debtors} no figura en su cuenta hasta que la facturás. Las ventas de otros turnos se ven cuando no hay uno abierto.`,
+      advice: `Facturá para que la deuda de ${debtors} figure en su cuenta corriente. Las ventas de otros turnos se ven cuando tu caja no tiene un turno abierto.`,
       centsOf: ({ cents }) => cents,
       path: '/pos',
     }),
