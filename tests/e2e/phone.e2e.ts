@@ -112,6 +112,20 @@ test.each([
   await expect.poll(() => barcode.evaluate(isOnTop)).toBe(true)
 })
 
+test('after the menu was opened and closed, the first message of a chat does not focus the menu button', async () => {
+  await using portal = await openPortal({ ...TELEPHONE, as: 'admin' })
+  const { page } = portal
+  const menu = page.getByRole('button', { name: 'Abrir menú' })
+  const focused = page.locator(':focus')
+  await menu.tap()
+  await page.getByRole('dialog').getByRole('button', { name: 'Cerrar' }).tap()
+  await menu.and(focused).waitFor()
+  await page.getByRole('combobox', { name: 'Mensaje' }).fill('hola')
+  await page.getByRole('button', { name: 'Enviar' }).tap()
+  await page.getByText('Hola, Mariana.').waitFor()
+  expect(await menu.and(focused).count()).toBe(0)
+})
+
 test('the keyboard of a tablet does not collapse a long answer', async () => {
   const screen = { width: 1280, height: 800 }
   await using portal = await openPortal({ ...TELEPHONE, ...screen, as: 'admin' })

@@ -36,8 +36,13 @@ export function NavigationDrawer() {
 
   function returnFocus(event: Event) {
     event.preventDefault()
-    focusReturned.current = true
     focusMenuButton()
+    focusReturned.current = true
+    // Otherwise the menu button would get focus again when the user sends the first message of a chat on a phone.
+    const forgetReturn = () => {
+      focusReturned.current = false
+    }
+    document.addEventListener('focusin', forgetReturn, { once: true })
   }
 
   return (
