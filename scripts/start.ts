@@ -16,8 +16,11 @@ const { values: flags } = parseArgs({
 
 function openInBrowser(url: string) {
   const opener = { win32: 'explorer', darwin: 'open' }[process.platform as string] ?? 'xdg-open'
+  const explain = () => console.log('No browser could be started: open the address above.')
   spawn(opener, [url], { stdio: 'ignore', detached: true })
-    .on('error', () => console.log('No browser could be started: open the address above.'))
+    .on('error', explain)
+    // On Windows, `explorer` also reports an error when it has opened the browser.
+    .on('exit', (code) => code && opener !== 'explorer' && explain())
     .unref()
 }
 
