@@ -83,6 +83,26 @@ test('a conversation stays at its end when a preview replaces its placeholder, u
   }
 })
 
+test('the end of an answer stays in view while the user moves the caret in the next message', async () => {
+  await using portal = await openPortal({ as: 'admin', path: '/c/diario' })
+  const { transcript, field } = chatOn(portal.page)
+  await transcript.getByRole('table').last().waitFor()
+  await portal.page.waitForLoadState('networkidle')
+  await field.focus()
+  const distanceToEnd = await transcript.evaluate(async (box) => {
+    const painted = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+    box.scrollTop = box.scrollHeight
+    await painted()
+    document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', { key: 'Home', bubbles: true }))
+    // Simulate the last part of an answer.
+    box.querySelector('article')?.style.setProperty('padding-bottom', '300px')
+    await painted()
+    await painted()
+    return Math.round(box.scrollHeight - box.scrollTop - box.clientHeight)
+  })
+  expect(distanceToEnd).toBe(0)
+})
+
 test('a rejected edit is scrolled into view again, above its long answer', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/diario', height: 600 })
   const { page, faults } = portal

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState, type WheelEvent } from 'react'
 import { isNearEnd } from '#base/isNearEnd.ts'
+import { handlesKeys } from '#base/typing.ts'
 import { loadOlderMessages } from '#conversations/loading.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
 import { useScrollRail } from '#kit/lists/useScrollRail.ts'
@@ -96,7 +97,10 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
   function onGesture() {
     scrollState.gestureUntil = performance.now() + GESTURE_MS
   }
-  const onKeyDown = useEffectEvent((event: KeyboardEvent) => scrollsUp(event) && onGesture())
+  // In the composer, the same keys move the caret. They must not keep the end of a new answer out of view.
+  const onKeyDown = useEffectEvent(
+    (event: KeyboardEvent) => scrollsUp(event) && !handlesKeys(event.target as Element) && onGesture(),
+  )
 
   // After a click on a text, the focus is outside the transcript, but the keys still scroll it.
   useEffect(() => {
