@@ -126,7 +126,7 @@ export function DailyHeatmap({ w: widget, d: payload }: WidgetBodyProps) {
           onPointerOver={({ target }) => setActiveDay((target as HTMLElement).dataset.day)}
           onPointerLeave={({ pointerType }) => pointerType !== 'touch' && setActiveDay(undefined)}
           onBlur={() => setActiveDay(undefined)}
-          className={`${LINES} min-w-0 auto-cols-[var(--day)] overflow-x-auto pb-1`}
+          className={`${LINES} isolate min-w-0 auto-cols-[var(--day)] overflow-x-auto pb-1`}
         >
           {findMonthLabels(squares).map(({ day, week }) => (
             <span key={day} style={{ gridRow: 1, gridColumn: `${week} / span ${LABEL_WEEKS}` }}>
@@ -146,8 +146,8 @@ export function DailyHeatmap({ w: widget, d: payload }: WidgetBodyProps) {
                   gridColumn: square.week,
                 } as CSSProperties
               }
-              // The color is in a pseudo-element, because the opacity must not apply to the outline.
-              className={`rounded-[3px] before:block before:h-full before:rounded-[3px] before:bg-current before:opacity-(--shade) ${square === chosen ? 'outline-2 outline-accent -outline-offset-2' : ''}`}
+              // The color is in a pseudo-element below the outline, because the opacity must not apply to the outline.
+              className={`rounded-[3px] before:relative before:-z-1 before:block before:h-full before:rounded-[3px] before:bg-current before:opacity-(--shade) ${square === chosen ? 'outline-2 outline-accent -outline-offset-2' : ''}`}
             />
           ))}
         </div>
