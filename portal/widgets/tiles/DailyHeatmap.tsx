@@ -153,7 +153,8 @@ export function DailyHeatmap({ w: widget, d: payload }: WidgetBodyProps) {
         </div>
       </div>
       <div className="mt-2 flex flex-wrap items-center justify-between gap-x-4 gap-y-1 text-caption">
-        <p className="font-semibold">
+        {/* In a narrow card, always on a line of its own. Otherwise a longer text could move the day under the pointer. */}
+        <p className="@max-md:w-full font-semibold">
           {chosen
             ? describe(chosen)
             : peak && t('widget.heatmap_peak', { value: format(peak.value), day: formatDate(peak.day) })}
