@@ -110,6 +110,7 @@ export const cardReconciliationTexts = defineTexts({
     'rec.not_match': ['No corresponden', 'Not a match', 'Não correspondem'],
     'rec.undo': ['Deshacer', 'Undo', 'Desfazer'],
     'rec.confirm_one': ['Confirmar la coincidencia', 'Confirm the match', 'Confirmar o cruzamento'],
+    'rec.reject_one': ['Rechazar la coincidencia', 'Reject the match', 'Rejeitar o cruzamento'],
     'rec.undo_one': ['Deshacer la decisión', 'Undo the decision', 'Desfazer a decisão'],
 
     'rec.why_exact': ['El banco acreditó el neto exacto de la liquidación', 'The bank credited the exact net of the settlement', 'O líquido da liquidação é igual ao crédito'],
