@@ -42,7 +42,7 @@ export function installPersonalInbox(demo: Demo) {
     if (!inbox.habilitada)
       rejectRequest(403, 'Todavía no se pueden crear direcciones: un administrador global tiene que habilitarlas.')
     inbox.bandeja = { email: user.username.replace('@', '@bandeja.'), lista: Boolean(inbox.bandeja) }
-    return c.json(inbox, inbox.bandeja.lista ? 200 : 202)
+    return c.json(inbox)
   })
 
   demo.api.get('/inbox/messages', (c) => {

@@ -41,7 +41,10 @@ test('a GET fails after 30 seconds, a DELETE after 13 attempts, a POST or a requ
   const atOnce = { result: expect.any(NetworkError), ms: 0 }
   expect(await outcome(post(path`/x`))).toEqual(atOnce)
   expect(await outcome(put(path`/x`, {}, { hasSecret: true }))).toEqual(atOnce)
-  expect(requests.filter(({ method }) => method === 'DELETE')).toHaveLength(13)
+  const keys = requests.flatMap(({ method, headers }) => (method === 'DELETE' ? headers.get('idempotency-key') : []))
+  expect(keys).toHaveLength(13)
+  // With one key for all attempts, the server would return the error of the first.
+  expect(new Set(keys).size).toBe(13)
 })
 
 test('a company switch waits for running writes, their retries and the writes that follow, but not for a lost response', async () => {

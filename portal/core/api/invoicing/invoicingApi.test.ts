@@ -25,7 +25,8 @@ test.each<[string, () => Promise<unknown>, unknown?]>([
     [...headers.keys()],
     body,
   ])
-  expect(sent).toEqual([[expected, body ? ['content-type'] : [], body]])
+  const writeHeaders = body ? ['content-type', 'idempotency-key'] : ['idempotency-key']
+  expect(sent).toEqual([[expected, expected.startsWith('GET') ? [] : writeHeaders, body]])
 })
 
 test.each([
