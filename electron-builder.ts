@@ -13,7 +13,8 @@ const configuration = {
   directories: { output: 'release', buildResources: 'packaging' },
   files: ['dist/desktop', 'dist/portal'],
   extraFiles: [{ from: NOTICES_FILE, to: 'LICENSES.libraries.txt' }],
-  win: { target: 'nsis', icon: 'packaging/icon.ico', verifyUpdateCodeSignature: true },
+  // Without `arch`, a computer with an ARM processor would build an installer that installs nothing on other PCs.
+  win: { target: { target: 'nsis', arch: 'x64' }, icon: 'packaging/icon.ico', verifyUpdateCodeSignature: true },
   // biome-ignore lint/suspicious/noTemplateCurlyInString: the packager fills these in
   nsis: { oneClick: true, perMachine: false, artifactName: 'BRIVOK-AI-${version}.${ext}' },
   publish: updateUrl ? { provider: 'generic', url: updateUrl } : null,
