@@ -3,7 +3,8 @@ import { anyResponse, type ResponseCheck } from './responseChecks.ts'
 import type { WriteOptions } from './write.ts'
 
 /**
- * The options of a request function. The result gets its type from `response`, so that only checked fields can be used.
+ * The options of a request function. The result gets its type from `response`, which always checks the lists but seldom
+ * anything else. So an amount or a text may be missing although the type has it.
  */
 export type RequestOptions<Reply> = WriteOptions<Reply> & {
   response: ResponseCheck<Reply>
