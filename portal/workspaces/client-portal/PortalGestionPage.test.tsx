@@ -74,6 +74,8 @@ test('after a company switch the bank account is cleared, but only once the type
   await create()
   await textbox('Contraparte').fill('Te')
   choose('Sur')
+  // The form sees the new company only in its next rendering. Before that, the account would always still be there.
+  await textbox('Contraparte').fill('Textil')
   await expect.element(account).toHaveValue('cuenta.propia')
   await textbox('Contraparte').fill('')
   await expect.element(account).toHaveValue('')
