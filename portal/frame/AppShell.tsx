@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useEffect } from 'react'
+import { type KeyboardEvent, useEffect, useRef } from 'react'
 import { Outlet, useLocation } from 'react-router'
 import { useFocusAfterBusy, useFocusAfterViewChange } from '#base/lostFocus.ts'
 import { useStore } from '#base/store.ts'
@@ -53,10 +53,22 @@ const SCROLL_KEYS = ['PageUp', 'PageDown', 'Home', 'End', 'ArrowUp', 'ArrowDown'
 
 /**
  * Makes the browser scroll the list that the user has clicked. A click beside all controls focuses `main`, and then the
- * browser would scroll only what is around `main`, not the list inside it.
+ * browser would scroll only what is around `main`, not the list inside it. If the keyboard has focused `main`, it keeps
+ * the focus, because the next Tab would otherwise start at the top of the window.
  */
-function scrollClickedList({ target, currentTarget, key }: KeyboardEvent<HTMLElement>) {
-  if (target === currentTarget && SCROLL_KEYS.includes(key)) currentTarget.blur()
+function useScrollingOfClickedList() {
+  const wasClicked = useRef(false)
+  return {
+    onFocus() {
+      wasClicked.current = false
+    },
+    onMouseUp() {
+      wasClicked.current = true
+    },
+    onKeyDown({ target, currentTarget, key }: KeyboardEvent<HTMLElement>) {
+      if (wasClicked.current && target === currentTarget && SCROLL_KEYS.includes(key)) currentTarget.blur()
+    },
+  }
 }
 
 /** `showsIntroductions` allows the welcome tour and the announcements. */
@@ -93,7 +105,7 @@ export function AppShell({
           aria-labelledby={PAGE_HEADING_ID}
           lang={pageLanguage}
           tabIndex={-1}
-          onKeyDown={scrollClickedList}
+          {...useScrollingOfClickedList()}
           className="relative flex min-w-0 flex-1 flex-col overflow-clip bg-sheet outline-none"
         >
           <TopProgressBar active={isSwitching} className="absolute inset-x-0 top-0 z-menu" />
