@@ -78,6 +78,8 @@ test('while a decision is being sent no other can be, and focus stays where the 
   await userEvent.keyboard('c{End}r')
   // Orca drops the announcement if all cards change at the same time.
   expect(cards().filter((card) => card.ariaBusy === 'true')).toEqual([document.activeElement])
+  const opacityOf = (card: HTMLElement) => getComputedStyle(card.querySelector('[aria-disabled]') ?? card).opacity
+  await expect.poll(() => cards().map(opacityOf)).toEqual(['0.5', '0.5', '0.5'])
   const announced = decide('{Shift}')
   resolve()
   await announced

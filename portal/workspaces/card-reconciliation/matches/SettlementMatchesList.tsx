@@ -22,6 +22,11 @@ import { useMatchDecisions } from './useMatchDecisions.ts'
 /** The maximum number of matches that the server sends. */
 const MAX_MATCHES = 300
 const NO_ROWS: SettlementMatch[] = []
+/**
+ * During a decision, the buttons of all cards look disabled, because it is not possible to decide another match yet. The
+ * selector also matches `aria-disabled="false"`, which the buttons of the other cards have.
+ */
+const LOOKS_BUSY = '[&_[aria-disabled]]:cursor-not-allowed [&_[aria-disabled]]:opacity-50 [&_[aria-disabled]]:delay-200'
 
 /**
  * Shows the error of a decision at the bottom of the window, above the docked assistant, so that it is visible from
@@ -88,7 +93,9 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
           <>
             <MatchControls rows={rows} list={list} filtersRef={filters} announce={announce} />
             {shown.length ? (
-              <ul aria-label={t('rec.matches_list')}>{cards}</ul>
+              <ul aria-label={t('rec.matches_list')} className={busy ? LOOKS_BUSY : undefined}>
+                {cards}
+              </ul>
             ) : (
               <EmptyState className="border-t">{t('rec.no_matches')}</EmptyState>
             )}
