@@ -54,7 +54,7 @@ export function MessageField(props: Props) {
       onKeyDown={onKeyDown}
       onPaste={onPaste}
       className={classNames(
-        'field-sizing-content block max-h-60 in-data-resting:min-w-0 w-full in-data-resting:order-1 in-data-resting:flex-1 resize-none in-data-resting:mask-r-from-90% in-data-resting:placeholder:whitespace-nowrap px-2 text-reading leading-6 outline-none',
+        'field-sizing-content block max-h-60 in-data-resting:min-w-0 w-full in-data-resting:order-1 in-data-resting:flex-1 resize-none in-data-resting:mask-r-from-90% in-data-resting:placeholder:whitespace-nowrap in-data-resting:overflow-x-hidden px-2 text-reading leading-6 outline-none',
         hero && 'min-h-24',
       )}
     />
