@@ -89,6 +89,7 @@ test('an invoice can be written with the keyboard alone', async () => {
   await button('Quitar concepto').last().click()
   await expect.element(field('Descripción')).toHaveFocus()
   await button('Nuevo comprobante').click()
+  await shows('Lo que escribiste en el formulario se va a perder.')
   await clickInDialog('Descartar cambios')
   await button('Consumidor Final').click()
   await expect.element(field('Descripción')).toHaveFocus()
