@@ -3,6 +3,7 @@ import { apiClient } from '#core/api/apiClient.ts'
 import { useChosenCompany } from '#core/session.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { Menu, MenuContent, MenuRadioGroup, MenuRadioItem, MenuTrigger } from '#kit/dialogs/Menu.tsx'
+import { useClientLabel } from '#kit/topbar/useClientLabel.ts'
 import { ChevronDownIcon, CompaniesIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
@@ -16,10 +17,11 @@ export function CompanyPicker({ value, onChange }: { value: string; onChange: (i
   const t = useTexts(composerTexts)
   const { data: companies } = useQuery(companiesQuery)
   const topBarCompany = useChosenCompany()
+  const clientLabel = useClientLabel()
   if (!companies?.length) return null
   const others = companies.filter(({ id }) => id !== topBarCompany?.id)
   const chosen = others.find(({ id }) => id === value)
-  const defaultLabel = topBarCompany?.nombre ?? t('composer.all_companies')
+  const defaultLabel = topBarCompany?.nombre ?? (clientLabel || t('composer.all_companies'))
   return (
     <Menu>
       <MenuTrigger
