@@ -1,3 +1,4 @@
+import { searchWords } from '#base/text.ts'
 import { asRecord } from '#base/values.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import { postEntry } from '../company/journal/actions.ts'
@@ -99,7 +100,10 @@ export default function ledger(demo: Demo) {
     const { tipo = '', formato, ...dates } = c.req.query()
     const period = parseBookPeriod(dates, ALL_TIME)
     const rows = vatRows(books, tipo, period)
-    const name = ['iva', tipo, books.owner, dates.desde, dates.hasta].filter(Boolean).join('-')
+    // The name, because the companies of all clients have the same ids.
+    const owner = visibleCompanies(demo, c).find(({ id }) => id === books.owner)
+    const words = searchWords(owner?.nombre).replaceAll(' ', '-')
+    const name = ['iva', tipo, words, dates.desde, dates.hasta].filter(Boolean).join('-')
     return formato ? exportVatBook(rows, formato, name) : c.json(vatBookView(rows))
   })
 
