@@ -10,7 +10,7 @@ export default {
     resumen: 'Los pagos y los cobros que vienen.',
     filtros: ['periodo', 'comercio'],
     widgets: [
-      ...inTab('Facturas recibidas', [widgetDraft(12, 'facturas', 'Facturas recibidas')]),
+      ...inTab('Servicios y gastos', [widgetDraft(12, 'facturas', 'Facturas recibidas')]),
       ...inTab('A pagar', [
         widgetDraft(6, 'antiguedad', 'Compras a proveedores por vencimiento', { origen: 'compras', metrica: 'bruto' }),
         widgetDraft(6, 'antiguedad', 'Servicios y gastos por vencimiento', BILLS),
