@@ -10,6 +10,8 @@ const { serverUrl, updateUrl } = readSettings(join(import.meta.dirname, 'packagi
 const configuration = {
   appId: APP_ID,
   copyright: 'Gallimantra',
+  // The tooltip of the shortcuts, in place of the English text in package.json.
+  extraMetadata: { description: 'Tu espacio de trabajo, en tu PC.' },
   directories: { output: 'release', buildResources: 'packaging' },
   files: ['dist/desktop', 'dist/portal'],
   extraFiles: [{ from: NOTICES_FILE, to: 'LICENSES.libraries.txt' }],
