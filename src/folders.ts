@@ -1,5 +1,7 @@
-import { lstat, readdir, realpath } from 'node:fs/promises'
+import { realpath } from 'node:fs'
+import { lstat, readdir } from 'node:fs/promises'
 import { basename, dirname, isAbsolute, join, relative, sep } from 'node:path'
+import { promisify } from 'node:util'
 import type { DesktopFile } from '#core/desktopBridge.ts'
 import {
   hasAcceptedExtension,
@@ -18,6 +20,9 @@ const GRANT_LIFETIME_MS = 60_000
 const MAX_GRANTED_PATHS = 20
 const MAX_PATH_LENGTH = 1023
 
+/** On Windows, `realpath` of `fs/promises` fails on some network drives and virtual disks. */
+const findRealPath = promisify(realpath)
+
 const isHiddenName = (name: string) => /^(\.|~\$)/.test(name) || IGNORED_NAMES.includes(name.toLowerCase())
 
 function isInside(root: string, path: string): boolean {
@@ -34,7 +39,7 @@ async function* findDocuments(folder: string, realRoot: string, depth: number): 
     // Windows lists everything in a OneDrive folder as a link. `lstat` shows whether it really is one.
     const kind = entry.isSymbolicLink() ? await lstat(path) : entry
     if (kind.isFile() && hasAcceptedExtension(path)) yield path
-    if (kind.isDirectory() && depth < MAX_DEPTH && isInside(realRoot, await realpath(path))) {
+    if (kind.isDirectory() && depth < MAX_DEPTH && isInside(realRoot, await findRealPath(path))) {
       yield* findDocuments(path, realRoot, depth + 1)
     }
   }
@@ -43,7 +48,7 @@ async function* findDocuments(folder: string, realRoot: string, depth: number): 
 export async function listFolderFiles(folder: string): Promise<string[]> {
   if (!(await lstat(folder)).isDirectory()) throw new Error('No es una carpeta.')
   const found: string[] = []
-  for await (const path of findDocuments(folder, await realpath(folder), 0)) {
+  for await (const path of findDocuments(folder, await findRealPath(folder), 0)) {
     if (found.push(path) > MAX_FILES_POR_MENSAJE) throw new LimitError(`${TOO_MANY_FILES} La carpeta tiene más.`)
   }
   return found
