@@ -1,4 +1,4 @@
-import { memo, useDeferredValue } from 'react'
+import { Fragment, memo, useDeferredValue } from 'react'
 import { joinWithDots } from '#base/text.ts'
 import type { Columns } from '#kit/table/columns.ts'
 import { AlertCircleIcon } from '#locale/brivokUiIcons.ts'
@@ -16,13 +16,21 @@ const formatStockByWarehouse = ({ porDeposito }: StockProduct) =>
     ...(porDeposito ?? []).map(({ depositoNombre, cantidad }) => `${depositoNombre}: ${formatQuantity(cantidad)}`),
   )
 
-/** Truncates the text to one line, so that all rows have the same height. The drawer lists all warehouses. */
-const renderOneLine = (text: string) =>
-  text && (
-    <div title={text} className="ml-auto @3xl:block hidden @5xl:max-w-104 max-w-32 truncate">
-      {text}
+/**
+ * Truncates the text to one line, so that all rows have the same height. The quantities are inline blocks, which the
+ * browser hides as a whole, because a truncated quantity would look like a smaller one. The drawer lists all warehouses.
+ */
+const renderStockByWarehouse = (product: StockProduct) =>
+  product.porDeposito?.length ? (
+    <div title={formatStockByWarehouse(product)} className="ml-auto @3xl:block hidden @5xl:max-w-104 max-w-36 truncate">
+      {product.porDeposito.map(({ warehouseId, depositoNombre, cantidad }, index) => (
+        <Fragment key={warehouseId}>
+          {index > 0 && ' · '}
+          {depositoNombre}: <span className="inline-block">{formatQuantity(cantidad)}</span>
+        </Fragment>
+      ))}
     </div>
-  )
+  ) : undefined
 
 const formatPrice = ({ precioCentavos, moneda }: StockProduct) => centsToMoney(precioCentavos, moneda)
 const renderName = ({ nombre }: StockProduct) => <div className="wrap-anywhere min-w-36 font-semibold">{nombre}</div>
@@ -51,9 +59,7 @@ const COLUMNS: Columns<StockProduct> = [
     key: 'stock',
     header: 'Stock',
     align: 'right',
-    render: (product) => (
-      <TwoLineCell secondLine={renderOneLine(formatStockByWarehouse(product))}>{renderStock(product)}</TwoLineCell>
-    ),
+    render: (product) => <TwoLineCell secondLine={renderStockByWarehouse(product)}>{renderStock(product)}</TwoLineCell>,
   },
   {
     key: 'cost',
