@@ -96,6 +96,7 @@ test("choosing another company resets the tab, except the VAT book, which warns 
     .poll(() => requests.findLast(({ path }) => path.endsWith('asientos'))?.query.get('sociedad'))
     .toBe('norte')
   expect(JSON.stringify(getSectionContext('libros'))).toContain('Vista: Asientos · Empresa: Norte S.R.L.')
+  expect(document.querySelector<HTMLElement>('main > [data-text]')?.dataset.text).toMatch(/^Norte S.R.L. · /)
 
   await openTab('Libro IVA')
   await choose('Libro', 'IVA Compras')

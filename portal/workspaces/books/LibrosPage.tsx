@@ -14,6 +14,7 @@ import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { ScreenState, STANDALONE_CARD } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { PrintedCompany } from '#kit/topbar/PrintHeader.tsx'
 import { BookOpenIcon } from '#locale/brivokUiIcons.ts'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
@@ -96,7 +97,7 @@ export function LibrosPage() {
     automaticos: <AutomaticPostingTab sociedad={sociedad} puedeEditar={puedeEditar} />,
   }
 
-  return (
+  const page = (
     <OperationalPage
       icon={BookOpenIcon}
       title="Libros"
@@ -172,4 +173,6 @@ export function LibrosPage() {
       </NoticeContainer>
     </OperationalPage>
   )
+  // The VAT book is that of the company chosen in the top bar.
+  return <PrintedCompany value={tab === 'iva-digital' ? undefined : company?.nombre}>{page}</PrintedCompany>
 }
