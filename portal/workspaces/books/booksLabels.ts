@@ -1,6 +1,6 @@
 import type { AccountType, EntrySummary, LedgerAccount, LedgerPeriod } from '#core/api/ledgerRecords.ts'
 import type { PillTone } from '#core/ui/Pill.tsx'
-import { businessToday, monthOf, monthRange } from '#locale/calendar.ts'
+import { monthOf, monthRange, toLocalDay } from '#locale/calendar.ts'
 import { formatCents, MISSING } from '#locale/formatNumbers.ts'
 import type { Cents } from '#locale/money.ts'
 import { monthName } from '#locale/months.ts'
@@ -71,9 +71,12 @@ export const formatArsCents = (cents: Amount) => (cents == null ? MISSING : ARGE
 /** Returns "marzo 2025". */
 export const periodLabel = (mes: number, anio: number) => `${monthName(anio, mes, 'es').toLowerCase()} ${anio}`
 
-export const currentMonthRange = () => monthRange(monthOf(businessToday()))
+/** Today's date on this PC: the day that "Hoy" chooses in a date field. */
+export const localToday = () => toLocalDay(new Date())
+
+export const currentMonthRange = () => monthRange(monthOf(localToday()))
 
 export function currentYearRange() {
-  const year = businessToday().slice(0, 4)
+  const year = localToday().slice(0, 4)
   return { desde: `${year}-01-01`, hasta: `${year}-12-31` }
 }

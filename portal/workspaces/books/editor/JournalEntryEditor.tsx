@@ -7,11 +7,10 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { useSaveForRecovery } from '#kit/unsaved/recovery.ts'
-import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
-import { formatBookAmount } from '../booksLabels.ts'
+import { formatBookAmount, localToday } from '../booksLabels.ts'
 import { BooksDialog } from '../parts/BooksDialog.tsx'
 import { EntryLines } from './EntryLines.tsx'
 import { ACCOUNT, focusCell } from './keyboardNavigation.ts'
@@ -57,7 +56,7 @@ export function JournalEntryEditor({ sociedad, cuentas, asiento, typed: recovere
   async function send(posting: boolean) {
     // While a date is incomplete, `fecha` is still the previous one, so the browser must check the input first.
     if (!sheet.current?.reportValidity()) return
-    const dated = fecha === businessToday() ? '' : ` del ${formatDate(fecha)}`
+    const dated = fecha === localToday() ? '' : ` del ${formatDate(fecha)}`
     const message = `Se contabiliza el asiento${dated} por ${formatBookAmount(totals.debitCents)} y recibe su número. Si después hay que corregirlo, se anula con su reversión.`
     if (posting && !(await confirmDialog({ message, confirm: 'Contabilizar' }))) return
     if (await save(form, posting)) onSaved(posting)

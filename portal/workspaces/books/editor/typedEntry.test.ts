@@ -1,7 +1,8 @@
-import { afterEach, describe, expect, test } from 'vitest'
+import { afterEach, describe, expect, test, vi } from 'vitest'
 import { REGIONS, regionByCode, setRegionProvider } from '#locale/regions.ts'
+import { currentMonthRange } from '../booksLabels.ts'
 import { formatGroupedAmount, parseAmountToCents } from './entryAmounts.ts'
-import { checkEntry, emptyEntryLine } from './typedEntry.ts'
+import { checkEntry, emptyEntryLine, toTypedEntry } from './typedEntry.ts'
 
 afterEach(() => setRegionProvider())
 
@@ -77,4 +78,12 @@ test.each([
   [['caja|1', 'ventas||1', 'banco|2|2'], [/no en los dos/]],
 ])('%j cannot be saved', (lines, problems) => {
   expect(check(...lines).problems).toEqual(problems.map((problem) => expect.stringMatching(problem)))
+})
+
+test('in the evening in Mexico, when it is already tomorrow in Argentina, new entries and default periods start from today', () => {
+  vi.setSystemTime('2026-12-01T04:00:00Z')
+  vi.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(360)
+  expect(toTypedEntry().fecha).toBe('2026-11-30')
+  expect(currentMonthRange().hasta).toBe('2026-11-30')
+  vi.useRealTimers()
 })

@@ -1,7 +1,6 @@
 import type { EntryForm } from '#core/api/ledgerApi.ts'
 import type { JournalEntry } from '#core/api/ledgerRecords.ts'
-import { businessToday } from '#locale/calendar.ts'
-import { formatBookAmount } from '../booksLabels.ts'
+import { formatBookAmount, localToday } from '../booksLabels.ts'
 import { formatPlainAmount, parseLineAmount } from './entryAmounts.ts'
 
 /** A line as typed. Its `key` stays the same when lines above it are removed. */
@@ -22,7 +21,7 @@ export function toTypedEntry(draft?: JournalEntry): TypedEntry {
     glosa: glosa ?? '',
   }))
   return {
-    fecha: draft?.fecha ?? businessToday(),
+    fecha: draft?.fecha ?? localToday(),
     glosa: draft?.glosa ?? '',
     lines: lines.length ? lines : [emptyEntryLine(), emptyEntryLine()],
   }

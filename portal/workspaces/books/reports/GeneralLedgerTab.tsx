@@ -9,9 +9,8 @@ import { usePagedList } from '#kit/lists/usePagedList.ts'
 import { EmptyState, Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { PrintOnly } from '#kit/page/PrintOnly.tsx'
-import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { currentYearRange } from '../booksLabels.ts'
+import { currentYearRange, localToday } from '../booksLabels.ts'
 import { AccountPicker } from '../parts/AccountPicker.tsx'
 import { TableCard } from '../parts/BooksTable.tsx'
 import { FilterCard, PeriodFields } from '../parts/filters.tsx'
@@ -22,7 +21,7 @@ import { useEntryDetail } from './useEntryDetail.tsx'
 
 /** Returns the initial period. Like the other reports, it starts with the current fiscal year. */
 function initialPeriod(years: FiscalYear[] = []): BookPeriod {
-  const today = businessToday()
+  const today = localToday()
   const year = years.find(({ desde, hasta }) => desde <= today && today <= hasta)
   return { desde: (year ?? currentYearRange()).desde, hasta: '' }
 }
