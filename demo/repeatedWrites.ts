@@ -5,7 +5,7 @@ import { findSession } from './sessions.ts'
 /** It can take minutes until a browser notices that a connection is broken. */
 const KEEP_MS = 10 * 60_000
 
-/** The responses to the recent writes of a session, by key. Those of users without a session belong to the server. */
+/** The responses to the recent writes of a session, by key. All users without a session share one list. */
 const recentResponsesOf = stateOf((_: object) => new Map<string, Promise<Response>>())
 
 /**

@@ -44,8 +44,8 @@ export const toRecordRow = (scope: Scope, fact: Fact, origin: string): RecordRow
 })
 
 /**
- * Returns the most recent facts as a table, or all of them for an export. Records with a due date and taxes have their
- * own columns; all others share a fixed set.
+ * Returns the most recent facts as a table, or all of them for an export. Taxes have their own columns, and so do
+ * records with a due date. All others share a fixed set.
  */
 export function createTable(scope: Scope, facts: Fact[], source: WidgetSource = {}): TablePayload {
   const origin = originOf(source)

@@ -21,7 +21,10 @@ const HEADINGS = [
 ]
 const STATES = { pendiente: 'Pendiente', propuesto: 'Por revisar', confirmado: 'Conciliado' }
 
-/** Exports a selection as a whole, even what the view hides of it. Without rows there is no file. */
+/**
+ * Exports the selected lines, even those that the filters hide. Without a selection, exports all lines that pass the
+ * filters. Returns no file if there are no lines.
+ */
 export function exportView(open: OpenRun): { exportacion?: WorkspaceExport } {
   const { session, filters } = open.scope
   requirePermission(session, 'exportar')

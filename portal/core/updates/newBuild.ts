@@ -17,7 +17,7 @@ export function runningModuleScript(): string | undefined {
   return document.querySelector('script[type="module"][src^="/assets/"]')?.getAttribute('src') ?? undefined
 }
 
-/** Offers a reload. Not offline, when any file is missing and a reload would end on the browser's error page. */
+/** Offers a reload, except while offline: then any file is missing, and a reload would end on an error page. */
 export function markNewBuildAvailable() {
   if (navigator.onLine) available.set(true)
 }
