@@ -157,6 +157,7 @@ test('leaving a changed mail needs confirmation, be it by a tile, a row or the b
     await expect.element(field('Mensaje')).toHaveValue('\n\nAna Paz')
   }
   void router.navigate(-1)
+  await expect.element(page.getByText('Lo que escribiste en el formulario se va a perder.')).toBeVisible()
   await clickInDialog('Descartar cambios')
   await expect.element(heading('Saldo pendiente')).toBeVisible()
 })

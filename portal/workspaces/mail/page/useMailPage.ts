@@ -53,7 +53,8 @@ export function useMailPage() {
   const leave = useLeaveCheck({
     changed: Boolean(composition && isChanged(composition)),
     busy,
-    message: 'El borrador guardado se conserva. Los cambios de esta edición se van a descartar.',
+    // A new mail has no saved draft that could be kept.
+    message: composition?.base && 'El borrador guardado se conserva. Los cambios de esta edición se van a descartar.',
   })
 
   useScreenDescription('correo', joinWithDots(`Vista: ${view}`, search.trim() && `Búsqueda: "${search.trim()}"`), {
