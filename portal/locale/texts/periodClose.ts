@@ -47,6 +47,7 @@ export const periodClosePhrases = defineTexts({
     'Al día': 'Em dia',
     'de {n} mov.': 'de {n} mov.',
     'Todavía no hay movimientos en esta cuenta para mostrar.': 'Ainda não há movimentos para mostrar nesta conta.',
+    'Todavía no hay movimientos en este período.': 'Ainda não há movimentos neste período.',
     '{n} {n|movimiento ya cruzado|movimientos ya cruzados} por confirmar': '{n} {n|movimento já cruzado|movimentos já cruzados} a confirmar',
     'Confirmar cruces': 'Confirmar cruzamentos',
     'Revisar cuenta': 'Revisar conta',

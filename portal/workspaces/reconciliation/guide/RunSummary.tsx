@@ -37,7 +37,8 @@ export function RunSummary({ workspace }: InWorkspace) {
   const t = useReconciliationTexts()
   const { actividad, resumen } = workspace.data
   const progress = runProgress(workspace.data)
-  // Without movements, the steps would say that everything is done.
+  // Without movements, the steps would say that everything is done. If the server sends no counts, nobody knows whether
+  // there are any.
   if ((actividad || resumen?.movimientos_banco === 0) && !progress.total) {
     return (
       <EmptyState
@@ -48,10 +49,7 @@ export function RunSummary({ workspace }: InWorkspace) {
           </Button>
         }
       >
-        {t.pair(
-          'Todavía no hay movimientos en esta cuenta para mostrar.',
-          'No transactions available for this account yet.',
-        )}
+        {t.pair('Todavía no hay movimientos en este período.', 'There are no transactions in this period yet.')}
       </EmptyState>
     )
   }
