@@ -1,5 +1,5 @@
 import { useInsertionEffect, useRef, useState } from 'react'
-import { capitalize } from '#base/text.ts'
+import { addFullStop, capitalize } from '#base/text.ts'
 import { isDeepEqual, threeWayMerge } from '#base/threeWayMerge.ts'
 import { assertUnchanged, mergeWithNewest, type Snapshot } from '#core/api/concurrentChanges.ts'
 import type { CompanyEntry } from '#core/api/sessionRecords.ts'
@@ -186,7 +186,7 @@ export function useDraft<Values extends object, RelatedData = unknown>(
       const t = textsIn(screenLanguage(), draftTexts)
       const confirmed = await confirmDialog({
         title: t('draft.moves', { chosen: capitalize(chosen.nombre) }),
-        message: t('draft.typed_for', { company: capitalize(company.nombre) }),
+        message: addFullStop(t('draft.typed_for', { company: capitalize(company.nombre) })),
         confirm: t('draft.move'),
       })
       if (!confirmed) return false

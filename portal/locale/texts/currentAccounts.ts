@@ -83,8 +83,8 @@ export const currentAccountTexts = defineTexts({
     'cc.reference': ['Referencia', 'Reference', 'Referência'],
     'cc.reference_hint': ['Nro. operación / recibo', 'Transfer / receipt ref', 'Ref. pagamento'],
     'cc.confirm': ['Confirmar', 'Confirm', 'Confirmar'],
-    'cc.recorded_clientes': ['Registramos el cobro de {amount} de {name}.', 'We recorded the payment of {amount} from {name}.', 'Registramos o recebimento de {amount} de {name}.'],
-    'cc.recorded_proveedores': ['Registramos el pago de {amount} a {name}.', 'We recorded the payment of {amount} to {name}.', 'Registramos o pagamento de {amount} a {name}.'],
+    'cc.recorded_clientes': ['Registramos el cobro de {amount} de {name}', 'We recorded the payment of {amount} from {name}', 'Registramos o recebimento de {amount} de {name}'],
+    'cc.recorded_proveedores': ['Registramos el pago de {amount} a {name}', 'We recorded the payment of {amount} to {name}', 'Registramos o pagamento de {amount} a {name}'],
     'cc.perhaps_clientes': [
       'Quizás el cobro ya quedó registrado. Fijate en los movimientos de esta cuenta antes de registrarlo de nuevo.',
       'The payment may already have been recorded. Look at the movements of this account before you record it again.',

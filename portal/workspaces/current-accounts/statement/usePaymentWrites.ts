@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { addFullStop } from '#base/text.ts'
 import type { Snapshot } from '#core/api/concurrentChanges.ts'
 import type { CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
@@ -47,7 +48,8 @@ export function usePaymentWrites(keys: string[], isFetching: boolean) {
     if (typeof cents !== 'number' || cents <= 0) writes.showError(t('cc.amount_missing'))
     else if (row.tipo === 'clientes' && !payment.documentId) writes.showError(t('cc.document_missing'))
     else {
-      const recorded = t(`cc.recorded_${row.tipo}`, { name: row.nombre, amount: formatCents(cents, row.moneda) })
+      const amount = formatCents(cents, row.moneda)
+      const recorded = addFullStop(t(`cc.recorded_${row.tipo}`, { name: row.nombre, amount }))
       const send = () => sendPayment(row, { ...payment, cents }, snapshot)
       return writes.run(accountKey(row), send, recorded, undefined, { advice: t(`cc.perhaps_${row.tipo}`) })
     }

@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import { joinWithDots } from '#base/text.ts'
+import { addFullStop, joinWithDots } from '#base/text.ts'
 import { whatsappShareUrl } from '#core/safeUrls.ts'
 import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
 import { CardDescription, CardTitle } from '#core/ui/Card.tsx'
@@ -21,7 +21,8 @@ export const ClientHeading = memo(function ClientHeading({ client, companySwitch
   const { nombre, faltantes_doc: missingCount, mensaje_reclamo: documentRequest } = client
 
   async function copyRequest(text: string) {
-    if (await copyText(text)) showOutcome({ notice: `Copiamos el pedido de documentación faltante para ${nombre}.` })
+    const notice = addFullStop(`Copiamos el pedido de documentación faltante para ${nombre}`)
+    if (await copyText(text)) showOutcome({ notice })
     else showOutcome({ error: 'No pudimos copiar al portapapeles. Probá abrir WhatsApp directo.' })
   }
 
