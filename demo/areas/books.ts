@@ -100,7 +100,7 @@ export default function ledger(demo: Demo) {
     const { tipo = '', formato, ...dates } = c.req.query()
     const period = parseBookPeriod(dates, ALL_TIME)
     const rows = vatRows(books, tipo, period)
-    // Add the company's name to the file's name. Its id would not do: companies of different clients have the same ids.
+    // The file is named after the company's name, because companies of different clients can have the same id.
     const owner = visibleCompanies(demo, c).find(({ id }) => id === books.owner)
     const words = searchWords(owner?.nombre).replaceAll(' ', '-')
     const name = ['iva', tipo, words, dates.desde, dates.hasta].filter(Boolean).join('-')

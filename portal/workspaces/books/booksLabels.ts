@@ -71,7 +71,10 @@ export const formatArsCents = (cents: Amount) => (cents == null ? MISSING : ARGE
 /** Returns "marzo 2025". */
 export const periodLabel = (mes: number, anio: number) => `${monthName(anio, mes, 'es').toLowerCase()} ${anio}`
 
-/** Today's date on this PC: the day that "Hoy" chooses in a date field. */
+/**
+ * Today's date on this PC, which is the day that "Hoy" chooses in a date field. With `businessToday`, a new entry would
+ * be dated tomorrow in the evening in Mexico.
+ */
 export const localToday = () => toLocalDay(new Date())
 
 export const currentMonthRange = () => monthRange(monthOf(localToday()))
