@@ -1,6 +1,6 @@
 import { asRecord, asText, isRecord } from '#base/values.ts'
 import { apiUrl, path } from '../api/path.ts'
-import { postJson, screenHeaders } from '../api/request.ts'
+import { fetchBeforeSwitch, postJson, screenHeaders } from '../api/request.ts'
 
 /** `website` is a hidden field that only bots fill in. */
 type AccessRequest = Record<'name' | 'company' | 'email' | 'need' | 'website', string>
@@ -10,8 +10,8 @@ type AccessRequest = Record<'name' | 'company' | 'email' | 'need' | 'website', s
  * unreadable response as an empty one.
  */
 export async function sendAccessRequest(request: AccessRequest, texts: { errorRed: string; errorGuardar: string }) {
-  const headers = { ...screenHeaders(), 'content-type': 'application/json' }
-  const response = await fetch(apiUrl(path`/access-request`), { ...postJson(request), headers }).catch(() => undefined)
+  const options = { ...postJson(request), headers: { ...screenHeaders(), 'content-type': 'application/json' } }
+  const response = await fetchBeforeSwitch(apiUrl(path`/access-request`), options).catch(() => undefined)
   const body: unknown = await response?.json().catch(() => undefined)
   const errorText = asText(asRecord(body).error)
   if (response?.ok && isRecord(body) && !errorText) return

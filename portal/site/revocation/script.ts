@@ -13,7 +13,11 @@ function showError(text: string) {
 async function requestCode(fields: object): Promise<string> {
   const response = await fetch('/api/arrepentimiento', {
     method: 'POST',
-    headers: { 'content-type': 'application/json' },
+    headers: {
+      'content-type': 'application/json',
+      // If the connection breaks, the browser may send the request again by itself. The server recognizes that by the key.
+      'idempotency-key': crypto.getRandomValues(new Uint32Array(4)).join('-'),
+    },
     body: JSON.stringify(fields),
   }).catch(() => undefined)
   const { code, error } = asRecord(await response?.json().catch(() => undefined))
