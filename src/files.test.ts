@@ -1,8 +1,11 @@
 import { Dirent, symlinkSync } from 'node:fs'
+import { realpath } from 'node:fs/promises'
 import { expect, test, vi } from 'vitest'
 import { MIB, readSelectedFiles } from './files.ts'
 import { createDropGrants, readFolders } from './folders.ts'
 import { scratchFolder } from './scratch-folder.fixture.ts'
+
+vi.mock('node:fs/promises', { spy: true })
 
 const numbered = (folder: string, count: number, extension = 'txt', size = 1) =>
   Object.fromEntries(Array.from({ length: count }, (_, index) => [`${folder}/${index}.${extension}`, size]))
@@ -61,6 +64,14 @@ test('a OneDrive folder can be read, although Windows lists everything in it as 
   vi.spyOn(Dirent.prototype, 'isSymbolicLink').mockReturnValue(true)
   for (const kind of ['isFile', 'isDirectory'] as const) vi.spyOn(Dirent.prototype, kind).mockReturnValue(false)
   expect(await readFolders([at('mayo')])).toMatchObject([{ name: 'extracto.csv' }])
+})
+
+test('a subfolder is read if Windows cannot find real paths on its drive, and skipped if it is another disk', async () => {
+  const at = scratchFolder({ 'mayo/banco/extracto.csv': 1 })
+  vi.mocked(realpath).mockRejectedValueOnce(new Error('EISDIR: illegal operation on a directory'))
+  expect(await readFolders([at('mayo')])).toMatchObject([{ name: 'extracto.csv' }])
+  vi.mocked(realpath).mockResolvedValueOnce(at('mayo')).mockResolvedValueOnce(at('otro disco'))
+  expect(await readFolders([at('mayo')])).toEqual([])
 })
 
 test("files with the same name get their folder's name in front", async () => {

@@ -1,7 +1,5 @@
-import { realpath } from 'node:fs'
-import { lstat, readdir } from 'node:fs/promises'
+import { lstat, readdir, realpath } from 'node:fs/promises'
 import { basename, dirname, isAbsolute, join, relative, sep } from 'node:path'
-import { promisify } from 'node:util'
 import type { DesktopFile } from '#core/desktopBridge.ts'
 import {
   hasAcceptedExtension,
@@ -20,18 +18,21 @@ const GRANT_LIFETIME_MS = 60_000
 const MAX_GRANTED_PATHS = 20
 const MAX_PATH_LENGTH = 1023
 
-/** On Windows, `realpath` of `fs/promises` fails on some network drives and virtual disks. */
-const findRealPath = promisify(realpath)
-
 const isHiddenName = (name: string) => /^(\.|~\$)/.test(name) || IGNORED_NAMES.includes(name.toLowerCase())
 
-function isInside(root: string, path: string): boolean {
-  const below = relative(root, path)
-  return below.split(sep)[0] !== '..' && !isAbsolute(below)
+/** Returns whether the real path of a subfolder is outside of `root` (junctions, mounts). */
+async function isElsewhere(root: string, subfolder: string): Promise<boolean> {
+  try {
+    const below = relative(await realpath(root), await realpath(subfolder))
+    return below.split(sep)[0] === '..' || isAbsolute(below)
+  } catch {
+    // On some network drives and virtual disks, Windows cannot find the real path of any folder.
+    return false
+  }
 }
 
-/** Finds the documents in a folder. Skips links, and subfolders whose real path is elsewhere (junctions, mounts). */
-async function* findDocuments(folder: string, realRoot: string, depth: number): AsyncGenerator<string> {
+/** Finds the documents in a folder. Skips links, and subfolders that are really elsewhere. */
+async function* findDocuments(folder: string, root: string, depth: number): AsyncGenerator<string> {
   const entries = await readdir(folder, { withFileTypes: true })
   for (const entry of entries.sort((a, b) => a.name.localeCompare(b.name, 'es'))) {
     const path = join(folder, entry.name)
@@ -39,8 +40,8 @@ async function* findDocuments(folder: string, realRoot: string, depth: number): 
     // Windows lists everything in a OneDrive folder as a link. `lstat` shows whether it really is one.
     const kind = entry.isSymbolicLink() ? await lstat(path) : entry
     if (kind.isFile() && hasAcceptedExtension(path)) yield path
-    if (kind.isDirectory() && depth < MAX_DEPTH && isInside(realRoot, await findRealPath(path))) {
-      yield* findDocuments(path, realRoot, depth + 1)
+    if (kind.isDirectory() && depth < MAX_DEPTH && !(await isElsewhere(root, path))) {
+      yield* findDocuments(path, root, depth + 1)
     }
   }
 }
@@ -48,7 +49,7 @@ async function* findDocuments(folder: string, realRoot: string, depth: number): 
 export async function listFolderFiles(folder: string): Promise<string[]> {
   if (!(await lstat(folder)).isDirectory()) throw new Error('No es una carpeta.')
   const found: string[] = []
-  for await (const path of findDocuments(folder, await findRealPath(folder), 0)) {
+  for await (const path of findDocuments(folder, folder, 0)) {
     if (found.push(path) > MAX_FILES_POR_MENSAJE) throw new LimitError(`${TOO_MANY_FILES} La carpeta tiene más.`)
   }
   return found
