@@ -3,7 +3,13 @@ import { type AddressInfo, connect, createServer } from 'node:net'
 import { expect, onTestFinished, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
-/** Starts a proxy that passes everything on, except for the response to the first payment: it breaks the connection. */
+/** So late that a server with a short time limit for repeated payments would book a second one. */
+const BREAK_AFTER_MS = 1200
+
+/**
+ * Starts a proxy that passes everything on, except for the response to the first payment: it keeps that response, and
+ * later breaks the connection.
+ */
 async function startBreakingProxy(serverOrigin: string) {
   let hasBroken = false
   const proxy = createServer((browser) => {
@@ -16,7 +22,7 @@ async function startBreakingProxy(serverOrigin: string) {
     server.on('data', (response) => {
       if (!isPayment) return browser.write(response)
       hasBroken = true
-      browser.destroy()
+      setTimeout(() => browser.destroy(), BREAK_AFTER_MS)
     })
     for (const [socket, other] of [
       [browser, server],
@@ -29,7 +35,7 @@ async function startBreakingProxy(serverOrigin: string) {
   return { origin: `http://localhost:${(proxy.address() as AddressInfo).port}`, hasBroken: () => hasBroken }
 }
 
-test('one click pays once although the connection breaks, and the same payment can be entered again after it was voided', async () => {
+test('one click pays once although the connection breaks late, and the same payment can be entered again after it was voided', async () => {
   await using portal = await openPortal({ as: 'admin', path: null })
   const { page } = portal
   const proxy = await startBreakingProxy(portal.origin)
