@@ -26,7 +26,18 @@ test('a write is carried out once per session and key, also if it is repeated wh
   expect(await Promise.all([pay(anna, 'a'), pay(anna, 'a')])).toEqual(['1', '1'])
   expect(await pay(anna, 'a')).toBe('1')
   const others = [pay(anna, 'b'), pay(luis, 'a'), pay('', 'a'), pay(anna), pay(anna)]
-  expect(await Promise.all(others)).toEqual(['2', '3', '4', '5', '6'])
+  expect((await Promise.all(others)).sort()).toEqual(['2', '3', '4', '5', '6'])
+})
+
+test('an upload that broke off does not prevent its repetition', async () => {
+  const app = new Hono<DemoEnv>()
+  app.use(recognizeRepeatedWrites(createDemo({})))
+  app.post('/upload', async (c) => c.text(await c.req.text()))
+  const options = { method: 'POST', headers: { 'idempotency-key': 'a' }, duplex: 'half' }
+  const upload = (body: BodyInit) => app.request('/upload', { ...options, body })
+  // The rest of this body never arrives.
+  void upload(new ReadableStream())
+  expect(await (await upload('complete')).text()).toBe('complete')
 })
 
 test('the server notices that the user has left a streamed answer, and rejects a repetition of the message', async () => {

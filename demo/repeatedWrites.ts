@@ -17,6 +17,8 @@ export const recognizeRepeatedWrites =
   async (c, next) => {
     const key = c.req.header('idempotency-key')
     if (!key) return next()
+    // Wait for the whole body. If the connection breaks during an upload, only the repetition counts.
+    await c.req.raw.clone().arrayBuffer()
     const recentResponses = recentResponsesOf(findSession(demo, c) ?? demo, demo)
     const first = recentResponses.get(key)
     if (first) return (await first).clone()
