@@ -71,6 +71,9 @@ Set.prototype.symmetricDifference ??= function (other) {
   return new Set([...this.difference(other), ...others.difference(this)])
 }
 
+// Missing on pages without HTTPS. The address of a blob ends with a random UUID.
+crypto.randomUUID ??= () => URL.createObjectURL(new Blob()).slice(-36) as ReturnType<Crypto['randomUUID']>
+
 // Before version 119, Chrome leaves the page without a confirmation unless `returnValue` is set.
 if (globalThis.BeforeUnloadEvent)
   BeforeUnloadEvent.prototype.preventDefault = function () {

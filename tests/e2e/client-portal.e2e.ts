@@ -5,11 +5,12 @@ import { openContext } from '#tests/support/browser.ts'
 import { watchContentPolicy } from '#tests/support/policyViolations.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
-/** Functions that Chrome 109, Safari 16.4 or Firefox 128 does not have. */
+/** Functions that Chrome 109, Safari 16.4 or Firefox 128 does not have, or no browser on a page without HTTPS. */
 const LATER_FUNCTIONS = {
   AbortSignal: 'any',
   Array: 'fromAsync',
   'Array.prototype': 'toReversed toSorted toSpliced with',
+  'Crypto.prototype': 'randomUUID',
   Map: 'groupBy',
   Object: 'groupBy',
   Promise: 'try withResolvers',
