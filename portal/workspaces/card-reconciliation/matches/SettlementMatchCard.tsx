@@ -138,7 +138,7 @@ export const SettlementMatchCard = memo(function SettlementMatchCard(props: Prop
                 aria-label={`${t(name)}: ${describeMatch(match)}`}
                 aria-disabled={busy}
                 onClick={() => onAct(match, action)}
-                className="transition aria-disabled:delay-200"
+                className="transition in-data-deciding:cursor-not-allowed in-data-deciding:opacity-50 in-data-deciding:delay-200"
               >
                 <Icon />
                 {t(label)}

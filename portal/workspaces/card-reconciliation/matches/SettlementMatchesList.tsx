@@ -22,11 +22,6 @@ import { useMatchDecisions } from './useMatchDecisions.ts'
 /** The maximum number of matches that the server sends. */
 const MAX_MATCHES = 300
 const NO_ROWS: SettlementMatch[] = []
-/**
- * During a decision, the buttons of all cards look disabled, because it is not possible to decide another match yet. The
- * selector also matches `aria-disabled="false"`, which the buttons of the other cards have.
- */
-const LOOKS_BUSY = '[&_[aria-disabled]]:cursor-not-allowed [&_[aria-disabled]]:opacity-50 [&_[aria-disabled]]:delay-200'
 
 /**
  * Shows the error of a decision at the bottom of the window, above the docked assistant, so that it is visible from
@@ -67,7 +62,8 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
               match={match}
               active={match.id === activeId}
               open={opened.has(match.id)}
-              // Only on the active card. If fifty cards changed, Orca would drop the announcement of the decision.
+              // Only on the active card. If fifty cards changed, Orca would drop the announcement of the decision. The
+              // buttons of the others only look disabled.
               busy={busy && match.id === activeId}
               register={register}
               onFocusCard={activate}
@@ -93,7 +89,7 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
           <>
             <MatchControls rows={rows} list={list} filtersRef={filters} announce={announce} />
             {shown.length ? (
-              <ul aria-label={t('rec.matches_list')} className={busy ? LOOKS_BUSY : undefined}>
+              <ul aria-label={t('rec.matches_list')} data-deciding={busy || undefined}>
                 {cards}
               </ul>
             ) : (
