@@ -72,8 +72,8 @@ export const formatArsCents = (cents: Amount) => (cents == null ? MISSING : ARGE
 export const periodLabel = (mes: number, anio: number) => `${monthName(anio, mes, 'es').toLowerCase()} ${anio}`
 
 /**
- * Today's date on this PC, which is the day that "Hoy" chooses in a date field. With `businessToday`, a new entry would
- * be dated tomorrow in the evening in Mexico.
+ * Today's date on this PC, which is the day that "Hoy" chooses in a date field. `businessToday` would date an entry that
+ * is written in the evening in Mexico one day too late.
  */
 export const localToday = () => toLocalDay(new Date())
 
