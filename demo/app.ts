@@ -34,7 +34,7 @@ export async function createDemoApp(options: DemoOptions = {}) {
       rejectRequest(403, 'Otro origen')
     return next()
   })
-  app.use('/api/*', recognizeRepeatedWrites(demo))
+  app.use('/api/*', recognizeRepeatedWrites())
   const faults = installFaults(app, demo)
   if (process.env.LEAN_SERVER) app.use('/api/*', removeOptionalData)
   app.route('/api', demo.openApi)
