@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useEffect, useRef } from 'react'
+import { type FocusEvent, type KeyboardEvent, useEffect, useRef } from 'react'
 import { Outlet, useLocation } from 'react-router'
 import { useFocusAfterBusy, useFocusAfterViewChange } from '#base/lostFocus.ts'
 import { useStore } from '#base/store.ts'
@@ -54,16 +54,20 @@ const SCROLL_KEYS = ['PageUp', 'PageDown', 'Home', 'End', 'ArrowUp', 'ArrowDown'
 /**
  * Makes the browser scroll the list that the user has clicked. A click beside all controls focuses `main`, and then the
  * browser would scroll only what is around `main`, not the list inside it. If the keyboard has focused `main`, it keeps
- * the focus, because the next Tab would otherwise start at the top of the window.
+ * the focus: in Safari, the next Tab would otherwise start at the top of the window.
  */
 function useScrollingOfClickedList() {
   const wasClicked = useRef(false)
   return {
-    onFocus() {
-      wasClicked.current = false
+    onBlur({ target }: FocusEvent) {
+      // If the target is still the active element, only the window has lost the focus.
+      if (target !== document.activeElement) wasClicked.current = false
     },
-    onMouseUp() {
-      wasClicked.current = true
+    onMouseDown() {
+      // The click moves the focus after this event.
+      setTimeout(() => {
+        wasClicked.current = true
+      })
     },
     onKeyDown({ target, currentTarget, key }: KeyboardEvent<HTMLElement>) {
       if (wasClicked.current && target === currentTarget && SCROLL_KEYS.includes(key)) currentTarget.blur()

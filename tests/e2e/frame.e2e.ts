@@ -383,6 +383,9 @@ test('Page Down keeps the focus after "Saltar al contenido", and scrolls after a
 
   const title = page.getByRole('heading', { name: 'Facturación' })
   await title.click()
+  // These events occur when the user switches to another window and back.
+  await page.locator('main').dispatchEvent('focusout')
+  await page.locator('main').dispatchEvent('focusin')
   const titleTopAfterPageDown = async () => {
     await page.keyboard.press('PageDown')
     return (await title.boundingBox())?.y
