@@ -2,7 +2,6 @@ import { afterEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { mergeLiveStudioEvent, studioStore } from '#conversations/studio.ts'
 import type { StudioEvent } from '#core/chat/streamEvents.ts'
-import { SectionLink } from '#messages/results/ScreenLinks.tsx'
 import { fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { sampleWidget } from '#widgets/widgets.fixture.ts'
@@ -68,17 +67,6 @@ test('the preview changes from a picture to the section, and refetches it with e
       .elements()
       .map(({ textContent }) => textContent)
   await expect.poll(lines).toEqual(['Falta el total', 'v3Widgets', 'v2Boceto', 'v1Armando'])
-})
-
-test('the preview closes when the user opens its section', async () => {
-  sendStudioEvent({ seccionId: 's' })
-  await renderScreen([
-    <SectionLink key="link" cid="c" sectionId="s" label="Abrir" />,
-    <StudioSidePanel key="p" {...LIVE} />,
-  ])
-  await expect.element(panel).toBeVisible()
-  await page.getByRole('link', { name: 'Abrir' }).click()
-  await expect.element(panel).not.toBeInTheDocument()
 })
 
 test('the panel can be resized by keyboard, is an overlay in a narrow window, and stays closed until the user reopens it', async () => {

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react'
 import { Link } from 'react-router'
 import { setSectionChat } from '#conversations/sectionChats.ts'
-import { dismissStudio, studioStore } from '#conversations/studio.ts'
 import { path } from '#core/api/path.ts'
 import { safePortalPath } from '#core/safeUrls.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
@@ -42,11 +41,5 @@ export function ScreenButton({ url, label, about }: { url: unknown; label: strin
 /** Links to a section. After a click, this conversation continues in the section's assistant. */
 export function SectionLink({ cid, sectionId, ...link }: Props & { cid?: string; sectionId?: string }) {
   if (!sectionId) return link.fallback
-  function moveConversation() {
-    if (!cid || !sectionId) return
-    setSectionChat(sectionId, cid)
-    // The live preview would show the same section again beside it.
-    if (studioStore.get().get(cid)?.seccionId === sectionId) dismissStudio(cid)
-  }
-  return <ScreenLink url={path`/s/${sectionId}`} onClick={moveConversation} {...link} />
+  return <ScreenLink url={path`/s/${sectionId}`} onClick={() => cid && setSectionChat(sectionId, cid)} {...link} />
 }
