@@ -45,7 +45,7 @@ test('the frame stays during an outage, and after an expired session only the au
     await button(page, /^Empresa seleccionada: Todas/).click()
     faults.add({ path: '/auth/company', loseSession: true })
     await page.getByRole('menuitemradio', { name: 'Logística' }).click()
-    await page.getByText('Tu sesión terminó. Ingresá de nuevo y abrí la misma pantalla para seguir').waitFor()
+    await page.getByText('Tu sesión terminó. Ingresá de nuevo y volvé al mismo lugar para seguir').waitFor()
     await signIn(page, username)
     expect(await hasDraft(page)).toBe(username === 'admin@demo.test')
   }

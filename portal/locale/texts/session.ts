@@ -5,9 +5,9 @@ export const sessionTexts = defineTexts({
   own: {
     'session.ended': ['Tu sesión terminó. Ingresá de nuevo para seguir.', 'Your session has ended. Log in again to continue.', 'Sua sessão terminou. Entre de novo para continuar.'],
     'session.ended_typed': [
-      'Tu sesión terminó. Ingresá de nuevo y abrí la misma pantalla para seguir con lo que estabas escribiendo.',
-      'Your session has ended. Log in again and open the same screen to continue what you were writing.',
-      'Sua sessão terminou. Entre de novo e abra a mesma tela para continuar o que estava escrevendo.',
+      'Tu sesión terminó. Ingresá de nuevo y volvé al mismo lugar para seguir con lo que estabas escribiendo.',
+      'Your session has ended. Log in again and go back to the same place to continue what you were writing.',
+      'Sua sessão terminou. Entre de novo e volte ao mesmo lugar para continuar o que estava escrevendo.',
     ],
   },
   keys: {
