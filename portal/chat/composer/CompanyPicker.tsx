@@ -21,7 +21,7 @@ export function CompanyPicker({ value, onChange }: { value: string; onChange: (i
   if (!companies?.length) return null
   const others = companies.filter(({ id }) => id !== topBarCompany?.id)
   const chosen = others.find(({ id }) => id === value)
-  const defaultLabel = topBarCompany?.nombre ?? (clientLabel || t('composer.all_companies'))
+  const defaultLabel = topBarCompany?.nombre ?? t('composer.all_companies')
   return (
     <Menu>
       <MenuTrigger
@@ -38,7 +38,7 @@ export function CompanyPicker({ value, onChange }: { value: string; onChange: (i
               : '@max-lg:sr-only',
           )}
         >
-          {chosen?.nombre ?? defaultLabel}
+          {chosen?.nombre ?? ((!topBarCompany && clientLabel) || defaultLabel)}
         </span>
         <ChevronDownIcon className="@max-lg:hidden in-data-resting:hidden" />
       </MenuTrigger>
