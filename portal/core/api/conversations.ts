@@ -20,7 +20,11 @@ export const conversationCalls = {
   conversations: fetchConversations,
   /** Another try is always safe: an extra empty conversation does no harm. */
   createConversation: () =>
-    post(path`/conversations`, undefined, { response: createdRecord<{ id: string }>, wasApplied: async () => false }),
+    post(path`/conversations`, undefined, {
+      response: createdRecord<{ id: string }>,
+      idempotent: true,
+      wasApplied: async () => false,
+    }),
   history: (id: string, before?: Id | null, signal?: AbortSignal) =>
     get(
       withQuery(path`/conversations/${id}`, { before }, 'truthy'),

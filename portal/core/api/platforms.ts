@@ -78,6 +78,7 @@ export const platformCalls = {
   createSecureConnection: (origin: { workerRequestId: Id }) =>
     post(path`/secure-connections`, origin, {
       response: createdRecord<SecureConnection>,
+      idempotent: true,
       wasApplied: async () => false,
     }),
   secureConnection: (id: Id) => get(path`/secure-connections/${id}`, responseWith<SecureConnection>({})),

@@ -3,6 +3,7 @@ import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { del, get, path, post, postReadOnly, put } from './call.ts'
 import { runCompanySwitch } from './companySwitch.ts'
 import { assertUnchanged } from './concurrentChanges.ts'
+import { conversationCalls } from './conversations.ts'
 import { AuthRequired, errorMessage, isOutcomeUnknown, NetworkError, withReason } from './errors.ts'
 import type { RequestPath } from './path.ts'
 import { anyResponse } from './responseChecks.ts'
@@ -165,15 +166,25 @@ test.each([
   ['no response', offline],
   ["a proxy's page", () => new Response('<html>')],
   ['an incomplete response', () => new Response('{"id": 7, "nomb')],
-])('after %s the outcome of a write is unknown, unless `wasApplied` finds out', async (_, response) => {
-  const requests = fakeServer({ 'POST /api/x': response })
-  const outcomeOf = (write: Promise<unknown>) => write.then(() => 'done', isOutcomeUnknown)
-  expect(await outcomeOf(post(path`/x`))).toBe(true)
-  expect(await outcomeOf(post(path`/x`, {}, { wasApplied: async () => true }))).toBe('done')
-  expect(await outcomeOf(post(path`/x`, {}, { wasApplied: async () => false }))).toBe(false)
-  expect(await outcomeOf(post(path`/x`, {}, { wasApplied: offline }))).toBe(true)
-  expect(await outcomeOf(postReadOnly(path`/x`, {}, anyResponse))).toBe(false)
-  expect(requests).toHaveLength(5)
+  // The server may still be working, so the write may be done later.
+  ["a proxy's timeout", errorResponse(504), true],
+])(
+  'after %s the outcome of a write is unknown, unless `wasApplied` finds out',
+  async (_, response, mayBeLate = false) => {
+    const requests = fakeServer({ 'POST /api/x': response })
+    const outcomeOf = (write: Promise<unknown>) => write.then(() => 'done', isOutcomeUnknown)
+    expect(await outcomeOf(post(path`/x`))).toBe(true)
+    expect(await outcomeOf(post(path`/x`, {}, { wasApplied: async () => true }))).toBe('done')
+    expect(await outcomeOf(post(path`/x`, {}, { wasApplied: async () => false }))).toBe(mayBeLate)
+    expect(await outcomeOf(post(path`/x`, {}, { wasApplied: offline }))).toBe(true)
+    expect(await outcomeOf(postReadOnly(path`/x`, {}, anyResponse))).toBe(false)
+    expect(requests).toHaveLength(5)
+  },
+)
+
+test("after a proxy's timeout, a first message counts as not sent, since only an empty conversation may exist", async () => {
+  fakeServer({ 'POST /api/conversations': errorResponse(504) })
+  expect(await conversationCalls.createConversation().catch(isOutcomeUnknown)).toBe(false)
 })
 
 test('a DELETE that gets a 404 fails, unless its own earlier attempt may have deleted the record', async () => {

@@ -3,7 +3,7 @@ import { isDeepEqual } from '#base/threeWayMerge.ts'
 import { queryClient } from '../queryClient.ts'
 import type { Id, VersionedChange } from './commonRecords.ts'
 import { delayCompanySwitch, trackCompany } from './companySwitch.ts'
-import { commonErrorText, isOutage, RequestError, UnexpectedResponse } from './errors.ts'
+import { commonErrorText, hasStatus, isOutage, RequestError, UnexpectedResponse } from './errors.ts'
 import type { CurrentUser } from './sessionRecords.ts'
 import { withTimeout } from './timing.ts'
 
@@ -181,11 +181,17 @@ export async function sendWrite<Reply>(
   } catch (error) {
     if (!(error instanceof RequestError) || !isOutage(error)) throw error
     // After a company switch, the records of the new company tell nothing about this write.
-    const check =
-      isSameCompany() && options.wasApplied ? withTimeout(options.wasApplied, null, MAX_CHECK_MS) : undefined
-    const outcome = await check?.then((applied) => ({ applied })).catch(() => undefined)
-    if (outcome?.applied) return outcome.applied
-    if (!outcome)
+    // False if the server did not do the work, undefined if nobody knows.
+    const applied =
+      isSameCompany() && options.wasApplied
+        ? await withTimeout(options.wasApplied, null, MAX_CHECK_MS).then(
+            (found) => found || false,
+            () => undefined,
+          )
+        : undefined
+    if (applied) return applied
+    // After a 504, the server may still be working: only the proxy in front of it has stopped waiting.
+    if (applied === undefined || (hasStatus(error, 504) && !options.idempotent))
       error.repeatRisk = options.notIdempotent || (method === 'POST' && !options.idempotent) ? 'duplicate' : 'none'
     // The error's own text leaves open whether the write was done, but now we know that it was not.
     else if (error instanceof UnexpectedResponse)
