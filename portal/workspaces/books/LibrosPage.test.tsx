@@ -263,25 +263,28 @@ test('if an entry was saved but not posted, trying again updates the draft inste
 
 test.each([
   ['was done', ['POST /asientos']],
+  ['was done after the error was shown', ['POST /asientos']],
   ['was not done', ['POST /asientos', 'POST /asientos']],
 ])(
   'a first save that lost its response and %s creates one new draft and does not touch an older identical one',
   async (fate, sent) => {
     const drafts: object[] = []
+    const addDraft = () => drafts.push({ ...drafts[0], id: 'a2' })
     let attempts = 0
     const { writes } = await open('Asientos', {
       'GET /asientos': () => listOf(...drafts),
       'POST /asientos': () => {
         if (attempts++) return { id: 'a2' }
-        if (fate === 'was done') drafts.push({ ...drafts[0], id: 'a2' })
+        if (fate === 'was done') addDraft()
         return Promise.reject(new TypeError())
       },
     })
     await typeEntry()
     drafts.push({ ...DRAFT, fecha: businessToday(), glosa: 'Venta', totalCentavos: 150_000 })
     await button('Guardar como borrador').click()
-    if (fate === 'was not done') {
+    if (fate !== 'was done') {
       await expectVisible(/No hay conexión/)
+      if (fate !== 'was not done') addDraft()
       await button('Guardar como borrador').click()
     }
     await expectVisible('Guardamos el borrador.')

@@ -1,4 +1,5 @@
 import { useRef } from 'react'
+import { isDeepEqual } from '#base/threeWayMerge.ts'
 import { type EntryForm, ledgerApi } from '#core/api/ledgerApi.ts'
 import type { JournalEntry } from '#core/api/ledgerRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
@@ -36,15 +37,22 @@ export function useEntrySave(sociedad: string, draft?: JournalEntry) {
   const writes = useBookWrites(sociedad)
   const savedId = useRef<string | number>(draft?.id)
 
+  /**
+   * The last new entry that was sent, and the drafts that were identical before. If the response is lost, the new draft
+   * is searched in the list, and none of the older ones must be mistaken for it and overwritten.
+   */
+  const sent = useRef<{ form: EntryForm; older: string[] }>(undefined)
+
   async function createDraft(form: EntryForm) {
-    // If the response is lost, the new draft is searched in the list. Remember older identical drafts, so that none of
-    // them is mistaken for the new one and overwritten.
-    const older = await findMatchingDrafts(sociedad, form)
     async function findNewDraft() {
-      const id = (await findMatchingDrafts(sociedad, form)).find((draftId) => !older.includes(draftId))
+      const matching = await findMatchingDrafts(sociedad, form)
+      if (!isDeepEqual(sent.current?.form, form)) sent.current = { form, older: matching }
+      const id = matching.find((draftId) => !sent.current?.older.includes(draftId))
       return id ? { id } : undefined
     }
-    return (await ledgerApi.guardarAsiento(sociedad, form, undefined, findNewDraft)).id
+    // If the server was slow, the draft of the previous attempt may have been created after that attempt failed.
+    const draft = (await findNewDraft()) ?? (await ledgerApi.guardarAsiento(sociedad, form, undefined, findNewDraft))
+    return draft.id
   }
 
   /**
