@@ -366,6 +366,15 @@ test.each([
   await expect.poll(discarded).toBe(gone)
 })
 
+test('after a lost response to a new note, the user is told where to look for it before creating another', async () => {
+  const { posted } = await openSheet({}, { 'POST /invoices/Ana/note': errorResponse(502) })
+  await button('Nota de crédito').click()
+  await shows(/Fijate en «Borradores»/)
+  await button('Nota de crédito').click()
+  await shows('Quizás ya esté hecho')
+  expect(posted()).toHaveLength(1)
+})
+
 test('a new note is also discarded if another draft was saved before', async () => {
   const { discarded } = await openNote({ 'PUT /invoices/nota': ({ body }) => body })
   const save = () => button('Guardar y revisar').first().click()

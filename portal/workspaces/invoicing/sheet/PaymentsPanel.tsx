@@ -23,6 +23,9 @@ import type { SheetProps } from './SheetHeader.tsx'
 /** The minimum width of the progress bar in percent. A narrower bar would not be visible. */
 const MIN_BAR_PERCENT = 4
 
+const LOST_NOTE_ADVICE =
+  'Quizás la nota ya se creó. Fijate en «Borradores» antes de crear otra, porque el próximo ciclo de facturación podría emitir las dos.'
+
 function InvoiceBalance({ invoice, payments }: { invoice: Invoice; payments: InvoicePayment[] }) {
   const { receivable, pending, refundable, percent } = computeBalance(invoice, payments)
   const total = invoice.totals?.totalCents
@@ -104,7 +107,12 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, running,
    * an abandoned note.
    */
   const createNote = (kind: 'credit' | 'debit') =>
-    leaveForms('page', () => run(async () => onNote(await invoicingApi.note(id, kind)), { name: `note ${id} ${kind}` }))
+    leaveForms('page', () =>
+      run(async () => onNote(await invoicingApi.note(id, kind)), {
+        name: `note ${id} ${kind}`,
+        advice: LOST_NOTE_ADVICE,
+      }),
+    )
 
   function toggleForm() {
     // Payments are not polled. Refetch them, because a colleague or the bank detection may already have recorded this
