@@ -180,8 +180,8 @@ export async function sendWrite<Reply>(
     return await resumeActionAfter(send)
   } catch (error) {
     if (!(error instanceof RequestError) || !isOutage(error)) throw error
-    // After a company switch, the records of the new company tell nothing about this write.
-    // False if the server did not do the work, undefined if nobody knows.
+    // False if the server did not do the work, undefined if nobody knows. After a company switch, the records of the new
+    // company tell nothing about this write.
     const applied =
       isSameCompany() && options.wasApplied
         ? await withTimeout(options.wasApplied, null, MAX_CHECK_MS).then(
