@@ -28,10 +28,10 @@ export function addSession(demo: Demo, user: User, from: { ua: string; ip?: stri
 
 export function openSession(demo: Demo, c: DemoContext, user: User): Session {
   if (user.suspended) rejectRequest(403, 'Tu usuario está suspendido. Hablá con un administrador de tu empresa.')
-  // A request without a socket, as in tests, has no `env`.
   const session = addSession(demo, user, {
     ua: c.req.header('user-agent') ?? '',
-    ip: c.env?.incoming?.socket.remoteAddress,
+    // Behind a proxy, the socket has the proxy's address. A request without a socket, as in tests, has no `env`.
+    ip: c.req.header('x-forwarded-for') ?? c.env?.incoming?.socket.remoteAddress,
   })
   setCookie(c, COOKIE, session.id, { httpOnly: true, sameSite: 'Lax', path: '/', maxAge: THIRTY_DAYS })
   return session
