@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
-import { del, get, path, post, postReadOnly, put } from './call.ts'
+import { del, get, patch, path, post, postReadOnly, put } from './call.ts'
 import { runCompanySwitch } from './companySwitch.ts'
 import { assertUnchanged } from './concurrentChanges.ts'
 import { conversationCalls } from './conversations.ts'
@@ -182,9 +182,10 @@ test.each([
   },
 )
 
-test("after a proxy's timeout, a first message counts as not sent, since only an empty conversation may exist", async () => {
-  fakeServer({ 'POST /api/conversations': errorResponse(504) })
-  expect(await conversationCalls.createConversation().catch(isOutcomeUnknown)).toBe(false)
+test("after a proxy's timeout, a write that can be repeated without harm counts as not done", async () => {
+  fakeServer({ 'POST /api/conversations': errorResponse(504), 'PATCH /api/x': errorResponse(504) })
+  for (const write of [conversationCalls.createConversation(), patch(path`/x`, {}, { wasApplied: async () => false })])
+    expect(await write.catch(isOutcomeUnknown)).toBe(false)
 })
 
 test('a DELETE that gets a 404 fails, unless its own earlier attempt may have deleted the record', async () => {

@@ -190,9 +190,10 @@ export async function sendWrite<Reply>(
           )
         : undefined
     if (applied) return applied
-    // After a 504, the server may still be working: only the proxy in front of it has stopped waiting.
-    if (applied === undefined || (hasStatus(error, 504) && !options.idempotent))
-      error.repeatRisk = options.notIdempotent || (method === 'POST' && !options.idempotent) ? 'duplicate' : 'none'
+    const repeatRisk = options.notIdempotent || (method === 'POST' && !options.idempotent) ? 'duplicate' : 'none'
+    // After a 504, the server may still be working: only the proxy in front of it has stopped waiting. That matters only
+    // if another attempt could do the work twice.
+    if (applied === undefined || (repeatRisk === 'duplicate' && hasStatus(error, 504))) error.repeatRisk = repeatRisk
     // The error's own text leaves open whether the write was done, but now we know that it was not.
     else if (error instanceof UnexpectedResponse)
       Object.assign(error, { message: commonErrorText('c.fallo'), genericMessage: 'general' })
