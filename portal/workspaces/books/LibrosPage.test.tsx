@@ -263,7 +263,7 @@ test('if an entry was saved but not posted, trying again updates the draft inste
 
 test.each([
   ['was done', ['POST /asientos']],
-  ['was done after the error was shown', ['POST /asientos']],
+  ['was done after the error was shown', ['POST /asientos', 'PUT /asientos/a2']],
   ['was not done', ['POST /asientos', 'POST /asientos']],
 ])(
   'a first save that lost its response and %s creates one new draft and does not touch an older identical one',
@@ -276,15 +276,17 @@ test.each([
       'POST /asientos': () => {
         if (attempts++) return { id: 'a2' }
         if (fate === 'was done') addDraft()
-        return Promise.reject(new TypeError())
+        return errorResponse(504)()
       },
+      'PUT /asientos/a2': { id: 'a2' },
     })
     await typeEntry()
     drafts.push({ ...DRAFT, fecha: businessToday(), glosa: 'Venta', totalCentavos: 150_000 })
     await button('Guardar como borrador').click()
     if (fate !== 'was done') {
-      await expectVisible(/No hay conexión/)
+      await expectVisible(/No recibimos la respuesta/)
       if (fate !== 'was not done') addDraft()
+      await textbox('Concepto del asiento').fill('Venta corregida')
       await button('Guardar como borrador').click()
     }
     await expectVisible('Guardamos el borrador.')

@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import { isDeepEqual } from '#base/threeWayMerge.ts'
+import type { Id } from '#core/api/commonRecords.ts'
 import { type EntryForm, ledgerApi } from '#core/api/ledgerApi.ts'
 import type { JournalEntry } from '#core/api/ledgerRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
@@ -35,24 +35,19 @@ async function findMatchingDrafts(sociedad: string, { fecha, glosa, lineas }: En
  */
 export function useEntrySave(sociedad: string, draft?: JournalEntry) {
   const writes = useBookWrites(sociedad)
-  const savedId = useRef<string | number>(draft?.id)
+  const savedId = useRef<Id>(draft?.id)
 
-  /**
-   * The last new entry that was sent, and the drafts that were identical before. If the response is lost, the new draft
-   * is searched in the list, and none of the older ones must be mistaken for it and overwritten.
-   */
-  const sent = useRef<{ form: EntryForm; older: string[] }>(undefined)
+  /** Searches the list for the draft that the last attempt should have created. It may appear after that attempt failed. */
+  const findNewDraft = useRef<() => Promise<{ id: Id } | undefined>>(undefined)
 
   async function createDraft(form: EntryForm) {
-    async function findNewDraft() {
-      const matching = await findMatchingDrafts(sociedad, form)
-      if (!isDeepEqual(sent.current?.form, form)) sent.current = { form, older: matching }
-      const id = matching.find((draftId) => !sent.current?.older.includes(draftId))
+    // Remember older identical drafts, so that none of them is mistaken for the new one and overwritten.
+    const older = await findMatchingDrafts(sociedad, form)
+    findNewDraft.current = async () => {
+      const id = (await findMatchingDrafts(sociedad, form)).find((draftId) => !older.includes(draftId))
       return id ? { id } : undefined
     }
-    // If the server was slow, the draft of the previous attempt may have been created after that attempt failed.
-    const draft = (await findNewDraft()) ?? (await ledgerApi.guardarAsiento(sociedad, form, undefined, findNewDraft))
-    return draft.id
+    return (await ledgerApi.guardarAsiento(sociedad, form, undefined, findNewDraft.current)).id
   }
 
   /**
@@ -69,13 +64,15 @@ export function useEntrySave(sociedad: string, draft?: JournalEntry) {
     openedDraft.current = undefined
   }
 
+  async function send(form: EntryForm, posting: boolean) {
+    await confirmReplace()
+    savedId.current ??= (await findNewDraft.current?.())?.id
+    if (savedId.current) await ledgerApi.guardarAsiento(sociedad, form, savedId.current)
+    else savedId.current = await createDraft(form)
+    if (posting) await ledgerApi.contabilizar(sociedad, savedId.current)
+  }
   const save = (form: EntryForm, posting: boolean) =>
-    writes.run('save', async () => {
-      await confirmReplace()
-      if (savedId.current) await ledgerApi.guardarAsiento(sociedad, form, savedId.current)
-      else savedId.current = await createDraft(form)
-      if (posting) await ledgerApi.contabilizar(sociedad, savedId.current)
-    })
+    writes.run('save', () => send(form, posting), undefined, undefined, { safeToRepeat: true })
 
   return { writes, save }
 }
