@@ -21,7 +21,7 @@ export function CompanyPicker({ value, onChange }: { value: string; onChange: (i
   if (!companies?.length) return null
   const others = companies.filter(({ id }) => id !== topBarCompany?.id)
   const chosen = others.find(({ id }) => id === value)
-  const defaultLabel = topBarCompany?.nombre ?? t('composer.all_companies')
+  const allLabel = t('composer.all_companies')
   return (
     <Menu>
       <MenuTrigger
@@ -38,13 +38,13 @@ export function CompanyPicker({ value, onChange }: { value: string; onChange: (i
               : '@max-lg:sr-only',
           )}
         >
-          {chosen?.nombre ?? ((!topBarCompany && clientLabel) || defaultLabel)}
+          {(chosen ?? topBarCompany)?.nombre ?? (clientLabel || allLabel)}
         </span>
         <ChevronDownIcon className="@max-lg:hidden in-data-resting:hidden" />
       </MenuTrigger>
       <MenuContent {...MENU_ABOVE}>
         <MenuRadioGroup value={chosen?.id ?? ''} onValueChange={onChange}>
-          <MenuRadioItem value="">{defaultLabel}</MenuRadioItem>
+          <MenuRadioItem value="">{topBarCompany?.nombre ?? allLabel}</MenuRadioItem>
           {others.map(({ id, nombre, registros }) => (
             <MenuRadioItem key={id} value={id}>
               <span className="flex-1 truncate">{nombre}</span>
