@@ -19,6 +19,8 @@ const PROGRAM_NAMES = [
 const UNWANTED_FEATURES = [
   // The address bar's pop-up, which nobody sees, takes more processor time per session than the program's own pages.
   'WebUIOmniboxPopup,WebUIOmniboxAimPopup',
+  // With it, a complete browser without a window does not tell the portal that the pointer is over a page of the assistant.
+  'IsolateSandboxedIframes',
   // Chromium uses only the last list on its command line, so repeat the features that Playwright disables.
   'AimEnabled,LensOverlay,MediaRouter,NetworkTimeServiceQuerying,OptimizationHints',
   'HttpsUpgrades,HttpsFirstBalancedModeAutoEnable,ThirdPartyStoragePartitioning,PaintHolding',
