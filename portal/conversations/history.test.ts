@@ -38,6 +38,7 @@ test('the history rows of a turn become one answer, with the time of the last ro
 
 test.each<[HistoryRecord[], string[], boolean?]>([
   [[said('')], ['[error sin_respuesta]']],
+  [[{ role: 'usage', input: 5 }], ['[error sin_respuesta]']],
   [[], ['[error retomando]'], true],
   [[stopped, stopped], ['[stopped]']],
   [
