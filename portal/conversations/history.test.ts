@@ -7,6 +7,7 @@ import { checkTail, historyToMessages } from './history.ts'
 const asked: HistoryRecord = { role: 'user', id: 1, at: 10, content: 'Hola' }
 const said = (content: string): HistoryRecord => ({ role: 'assistant', content })
 const step = (name: string, result: unknown = {}, ok = true): HistoryRecord => ({ role: 'tool', name, ok, result })
+const APPROVAL = { card: 'aprobacion', requiere_aprobacion: true }
 const stopped = step('ver_stock', { error: 'Se detuvo la tarea.' }, false)
 
 test('the history rows of a turn become one answer, with the time of the last row and the usage of all', () => {
@@ -48,7 +49,8 @@ test.each<[HistoryRecord[], string[], boolean?]>([
   [[step('plan')], ['[tool plan] [error cortada]']],
   [[step('plan', { aprobar: true })], ['[tool plan]']],
   [[step('ofrecer_opciones', null)], ['[tool ofrecer_opciones]']],
-  [[step('pagar', { card: 'aprobacion', requiere_aprobacion: true })], ['[tool pagar]']],
+  [[step('pagar', APPROVAL)], ['[tool pagar]']],
+  [[step('ejecutar', { brivok: { comando: 'pagar', resultado: APPROVAL } })], ['[tool ejecutar]']],
   [[step('pagar', { card: 'aprobacion' })], ['[tool pagar] [error cortada]']],
 ])('a conversation that ends with %j shows %j', (rows, shown, resuming = false) => {
   patchConversation('c', { messages: checkTail(historyToMessages([asked, ...rows]), resuming) })
