@@ -6,7 +6,7 @@ import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
 import { CustomerPicker, UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPicker.tsx'
-import { DOCUMENT_TYPES, VAT_CONDITIONS } from '../invoice/customers.ts'
+import { DOCUMENT_TYPES, VAT_CONDITIONS, vatConditionName } from '../invoice/customers.ts'
 import { FieldGrid } from '../parts/Form.tsx'
 import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
 import type { SheetForm } from './useSheetForm.ts'
@@ -45,6 +45,8 @@ export function ProfileFields({ form, locked }: { form: SheetForm; locked: boole
         </div>
         <Field label="Condición frente al IVA">
           <Select
+            // Otherwise the select would show its first option for a code that it does not offer.
+            placeholder={vatConditionName(customer.vatCondition)}
             value={customer.vatCondition}
             onChange={({ target }) => changeCustomer({ vatCondition: Number(target.value) })}
           >
