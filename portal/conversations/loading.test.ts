@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { HistoryPage } from '#core/chat/historyRecords.ts'
 import { connectToDemo, type DemoLink, fakeChatClock, settled, transcript, until } from './chat.fixture.ts'
 import { conversationStore, getConversation } from './conversationStore.ts'
 import {
@@ -109,6 +110,16 @@ test('a run that ends before its stream is opened is shown from the history', as
   })
   await settled(loadConversation(id))
   expect(transcript(id)).toEqual(['> demo: espera', WHOLE])
+})
+
+test('a question whose answer is withheld from this user does not count as unanswered', async () => {
+  await (await sendFromElsewhere('gracias')).text()
+  server.once(/conversations\/[^/]+$/, async (pass) => {
+    const { messages, ...page }: HistoryPage = await (await pass()).json()
+    return Response.json({ ...page, messages: messages.slice(0, 1), ocultos: true })
+  })
+  await loadConversation(id)
+  expect(transcript(id)).toEqual(['> gracias'])
 })
 
 test('a slow refresh does not remove a turn that was answered in the meantime', async () => {

@@ -82,7 +82,11 @@ async function followRunningTurn(id: string, page: HistoryPage) {
 
 async function showPageOrFollowRun(id: string, page: HistoryPage) {
   if (page.en_curso) return followRunningTurn(id, page)
-  showHistoryPage(id, page, checkTail(historyToMessages(page.messages), page.retomando))
+  const recorded = historyToMessages(page.messages)
+  // If the server withholds messages, the last question may have an answer that this user must not see. Do not offer to
+  // ask again, because the new answer would replace that one for everybody.
+  const mayHaveHiddenAnswer = page.ocultos && !page.retomando
+  showHistoryPage(id, page, mayHaveHiddenAnswer ? recorded : checkTail(recorded, page.retomando))
 }
 
 /** Loads the newest page once, and follows a running turn to its end. Rejects if the history cannot be loaded. */
