@@ -122,6 +122,18 @@ test('a question whose answer is withheld from this user does not count as unans
   expect(transcript(id)).toEqual(['> gracias'])
 })
 
+test('an answer that the server has continued by itself replaces the notice about that', async () => {
+  await (await sendFromElsewhere('gracias')).text()
+  server.once(/conversations\/[^/]+$/, async (pass) => {
+    const { messages, ...page }: HistoryPage = await (await pass()).json()
+    return Response.json({ ...page, messages: messages.slice(0, 1), retomando: true })
+  })
+  await loadConversation(id)
+  expect(transcript(id).at(-1)).toBe('[error retomando]')
+  await resumeIfRunning(id)
+  expect(transcript(id).at(-1)).not.toContain('error')
+})
+
 test('a slow refresh does not remove a turn that was answered in the meantime', async () => {
   await loadConversation(id)
   const arrive = delayHistory()

@@ -13,7 +13,7 @@ import {
   waitUntilAnswered,
 } from './conversationStore.ts'
 import { detectNewTurn, readChatStream, stopFollowing, wasStopConfirmed } from './follow.ts'
-import { checkTail, historyToMessages, keepMessageIds } from './history.ts'
+import { checkTail, historyToMessages, isAwaitingServer, keepMessageIds } from './history.ts'
 import { isUnconfirmed, isUserMessage, newAnswer } from './messageParts.ts'
 import type { ChatMessage } from './messageTypes.ts'
 import { discardQueue } from './sendQueue.ts'
@@ -113,7 +113,8 @@ export async function resumeIfRunning(id: string) {
     if (!page || current.streaming) return
     // Without new messages, keep the older pages that the user has loaded.
     const hasNewMessages = newestQuestionId(historyToMessages(page.messages)) !== newestQuestionId(current.messages)
-    if (page.en_curso || hasNewMessages) await showPageOrFollowRun(id, page)
+    const wasContinued = isAwaitingServer(current.messages) && !page.retomando
+    if (page.en_curso || hasNewMessages || wasContinued) await showPageOrFollowRun(id, page)
   } catch {
     // Ignore the error: the chat screen calls this function again as long as the server lists the run.
   } finally {

@@ -1,7 +1,10 @@
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
+import { useStore } from '#base/store.ts'
 import { conversationStore, getConversation } from '#conversations/conversationStore.ts'
+import { isAwaitingServer } from '#conversations/history.ts'
 import { loadConversation, refreshAfterAnswer, resumeIfRunning } from '#conversations/loading.ts'
+import { pollInterval } from '#core/polling.ts'
 import { activeRunsQuery, conversationsQuery } from '#core/queries.ts'
 
 /**
@@ -32,6 +35,23 @@ function refreshNotifiedConversation(event: Event) {
 }
 
 /**
+ * Checks the conversations whose answer the server will continue by itself. The list of runs does not tell when, because
+ * it is polled only while it is not empty.
+ */
+function useCheckInterruptedAnswers() {
+  const interrupted = useStore(conversationStore, (all) =>
+    [...all].flatMap(([id, { messages }]) => (isAwaitingServer(messages) ? id : [])).join(' '),
+  )
+  useEffect(() => {
+    if (!interrupted) return
+    const timer = setInterval(() => {
+      for (const id of interrupted.split(' ')) void resumeIfRunning(id)
+    }, pollInterval(true))
+    return () => clearInterval(timer)
+  }, [interrupted])
+}
+
+/**
  * Follows every answer that the server is writing, whether its conversation is open or not, so that the list shows it
  * and its new title.
  */
@@ -51,6 +71,8 @@ export function useFollowRunningAnswers() {
     addEventListener('brivok:chat-notice', refreshNotifiedConversation)
     return () => removeEventListener('brivok:chat-notice', refreshNotifiedConversation)
   }, [])
+
+  useCheckInterruptedAnswers()
 
   useEffect(() => copyNewTitlesToList(cache), [cache])
 }
