@@ -12,9 +12,9 @@ import { createErrorPart, isUnconfirmed, isUserMessage, newAnswer, turnOf } from
 import type { ChatMessage, UnconfirmedMessage } from './messageTypes.ts'
 
 /** Returns the row that proves that the message has arrived. */
-export function findSentRow({ text, unconfirmed }: UnconfirmedMessage, rows: HistoryRecord[]) {
+export function findSentRow({ text, attachments, unconfirmed }: UnconfirmedMessage, rows: HistoryRecord[]) {
   const others = rows.filter((row) => row.role === 'user' && !unconfirmed.twinIds?.includes(row.id))
-  return findSentRecord(others, text, unconfirmed.knownIds)
+  return findSentRecord(others, text, unconfirmed.knownIds, attachments)
 }
 
 /**
@@ -44,7 +44,9 @@ export function fetchPagesBackToUnsent(
 const toUserRows = (messages: ChatMessage[]): UserRecord[] =>
   messages
     .filter(isUserMessage)
-    .flatMap(({ dbId, at, text }) => (dbId === undefined ? [] : { role: 'user', id: dbId, at, content: text }))
+    .flatMap(({ dbId, at, text, attachments }) =>
+      dbId === undefined ? [] : { role: 'user', id: dbId, at, content: text, attachments },
+    )
 
 /** Returns the position at which the unsent message was written: the index of the first later message. */
 function originalIndex(messages: ChatMessage[], knownIds: RecordId[]): number {

@@ -56,10 +56,21 @@ export type HistoryPage = {
 
 /**
  * Returns the row of a message that was just sent. Users repeat themselves ("sí", "dale"), so the text alone proves
- * nothing: the row must come after every message that was known before sending.
+ * nothing: the row must come after every message that was known before sending. Another tab or a phone may since have
+ * sent the same text, or none, with another file. The server may have renamed or converted a file, so that one counts as
+ * another only if both its name and its size differ.
  */
-export function findSentRecord(records: HistoryRecord[], text: string, knownIds: RecordId[]): UserRecord | undefined {
+export function findSentRecord(
+  records: HistoryRecord[],
+  text: string,
+  knownIds: RecordId[],
+  files: AttachmentInfo[] = [],
+): UserRecord | undefined {
   const rows = records.filter((record) => record.role === 'user')
   const newRows = rows.slice(rows.findLastIndex(({ id }) => knownIds.includes(id)) + 1)
-  return newRows.findLast(({ content }) => content.trim() === text.trim())
+  const isSentFile = ({ name, size }: AttachmentInfo) => files.some((file) => file.name === name || file.size === size)
+  return newRows.findLast(
+    ({ content, attachments }) =>
+      content.trim() === text.trim() && (!files.length || !attachments || attachments.some(isSentFile)),
+  )
 }

@@ -49,7 +49,7 @@ async function errorFromResponse(response: Response): Promise<Error> {
 async function checkDelivery(
   conversationId: string,
   text: string,
-  { signal, knownIds = [] }: SendOptions,
+  { signal, knownIds = [], files }: SendOptions,
   wasBusy: boolean,
 ) {
   try {
@@ -57,7 +57,7 @@ async function checkDelivery(
     if (response.status === 401) throw new AuthRequired()
     if (!response.ok) return 'unknown'
     const page = await fetchPagesBackToQuestion(conversationId, parseHistoryPage(await response.json()), signal)
-    if (findSentRecord(page.messages, text, knownIds)) return 'recorded'
+    if (findSentRecord(page.messages, text, knownIds, files)) return 'recorded'
     // The running answer may belong to this very message, which is not stored yet. But if the server was busy already
     // before the pause, it is answering another message: it would have stored this one by now.
     return page.en_curso && !wasBusy ? 'unknown' : 'absent'
