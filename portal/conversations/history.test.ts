@@ -52,6 +52,7 @@ test.each<[HistoryRecord[], string[], boolean?]>([
   [[step('pagar', APPROVAL)], ['[tool pagar]']],
   [[step('ejecutar', { brivok: { comando: 'pagar', resultado: APPROVAL } })], ['[tool ejecutar]']],
   [[step('pagar', { card: 'aprobacion' })], ['[tool pagar] [error cortada]']],
+  [[step('conectar', { card: 'conexion_segura', estado: 'pendiente' })], ['[tool conectar]']],
 ])('a conversation that ends with %j shows %j', (rows, shown, resuming = false) => {
   patchConversation('c', { messages: checkTail(historyToMessages([asked, ...rows]), resuming) })
   expect(transcript('c').slice(1)).toEqual(shown)
