@@ -4,9 +4,13 @@ import { AuthRequired, errorMessage } from '#core/api/errors.ts'
 import { queryClient } from '#core/queryClient.ts'
 import { meQuery } from '#core/session.ts'
 import { bumpAttention } from './attention.ts'
+import { getConversation } from './conversationStore.ts'
+import { findOpenStep } from './findOpenStep.ts'
+import { isOpenUntilNextMessage } from './history.ts'
 import { createErrorPart } from './messageParts.ts'
 import type { ChatMessage, MessagePart } from './messageTypes.ts'
 import { refreshDataChangedByAgent } from './refreshDataChangedByAgent.ts'
+import { pauseUntilAnswered } from './sendQueue.ts'
 import { finishStudio } from './studio.ts'
 import type { TurnWriter } from './turnWriter.ts'
 
@@ -43,6 +47,8 @@ export function closeTurn(turn: TurnWriter, { failure, finished, unconfirmed, st
   turn.flushAll()
   finishStudio(turn.conversationId)
   if (finished) bumpAttention()
+  if (finished && findOpenStep(getConversation(turn.conversationId).messages, isOpenUntilNextMessage))
+    pauseUntilAnswered(turn.conversationId)
   const finalParts: MessagePart[] = []
   if (unconfirmed || failure) finalParts.push(createErrorPart(unconfirmed ? 'no_llego' : 'conexion'))
   else if (stopped) finalParts.push({ kind: 'stopped' })

@@ -17,7 +17,7 @@ import { isUnconfirmed, isUserMessage, newAnswer, nextMessageId, turnOf } from '
 import type { ChatMessage, ResendOrigin, SendOutcome, UnconfirmedMessage, UserMessage } from './messageTypes.ts'
 import { UnacceptedMessage } from './reconnect.ts'
 import { saveSendTime } from './sectionChats.ts'
-import { pauseQueue } from './sendQueue.ts'
+import { pauseQueue, resumeAnswered } from './sendQueue.ts'
 import { stopLateMessage } from './stopping.ts'
 import { createStorageKey } from './unconfirmedStorage.ts'
 import { createUnsentError } from './unsent.ts'
@@ -80,6 +80,7 @@ async function sendQuestion(
     stopFailed: false,
     messages: [...remaining, question, answer],
   })
+  resumeAnswered(id)
 
   // Insert the removed turn by its distance from the end: its index may have changed, because older pages can be loaded
   // above it while the message is being sent.

@@ -27,6 +27,7 @@ export const sendingTexts = defineTexts({
     ],
     'send.queue_recovered': ['En pausa: estos mensajes quedaron sin enviar', 'Paused: these messages were not sent', 'Em pausa: estas mensagens não foram enviadas'],
     'send.recovered_no_files': ['Te guardamos el texto; volvé a adjuntar los archivos.', 'We kept the text; attach the files again.', 'Guardamos o texto; anexe os arquivos de novo.'],
+    'send.queue_asked': ['En pausa hasta que respondas', 'Paused until you answer', 'Em pausa até você responder'],
     'send.queue_paused': ['En pausa porque el último mensaje no se pudo enviar', 'Paused because the last message could not be sent', 'Em pausa porque a última mensagem não pôde ser enviada'],
   },
 })
