@@ -8,6 +8,7 @@ import { hexColourPlugin } from './colourCodes.ts'
 import { formatNumbersPlugin } from './formatNumbersPlugin.ts'
 import { lineBreaksPlugin } from './lineBreaksPlugin.ts'
 import { markdownComponents } from './markdownComponents.tsx'
+import { multiplicationPlugin } from './multiplicationPlugin.ts'
 import { splitLongTable } from './splitMarkdownBlocks.ts'
 
 type ParentElement = ReactElement<{ children?: ReactNode }>
@@ -18,8 +19,10 @@ type ParentElement = ReactElement<{ children?: ReactNode }>
  */
 const NEEDS_EXTENSIONS = /[|@]|\[[\sx^]|~~|:-|-:|:\/\/|www\./i
 
+const TREE_PLUGINS = [lineBreaksPlugin, multiplicationPlugin, hexColourPlugin, formatNumbersPlugin]
+
 const PLAIN_OPTIONS: Options = {
-  remarkPlugins: [lineBreaksPlugin, hexColourPlugin, formatNumbersPlugin],
+  remarkPlugins: TREE_PLUGINS,
   components: markdownComponents,
   // The components for links and pictures check their URLs themselves.
   urlTransform: (url) => url,
@@ -28,7 +31,7 @@ const PLAIN_OPTIONS: Options = {
 // A single tilde means "about", as in ~$ 5.000, and not strikethrough.
 const EXTENDED_OPTIONS: Options = {
   ...PLAIN_OPTIONS,
-  remarkPlugins: [[remarkGfm, { singleTilde: false }], lineBreaksPlugin, hexColourPlugin, formatNumbersPlugin],
+  remarkPlugins: [[remarkGfm, { singleTilde: false }], ...TREE_PLUGINS],
 }
 
 function parseToNodes(text: string): ReactNode[] {
