@@ -19,7 +19,7 @@ import * as lazy from './lazyViews.tsx'
 import { ScreenLink } from './ScreenLinks.tsx'
 import { AnsweredQuestion, BatchResult, ChartResult, NewSection, PlacedWidget } from './SmallResults.tsx'
 import { cardKindOf } from './subjects.ts'
-import { effectiveResult, presentationsOf, type ToolResult } from './toolResult.ts'
+import { effectiveResult, presentationsOf, reconciliationCardOf, type ToolResult } from './toolResult.ts'
 
 type Props = {
   part: ToolPart
@@ -88,9 +88,11 @@ preloadAnswerCode(() => {
 /** Shows the result of a step, if there is something to show. Use this inside a `ToolResultBoundary`. */
 export const ToolResultView = memo(function Step(props: Props): ReactNode {
   if (presentationsOf(props.part).length > 0) {
+    // A step that is hidden for its reconciliation still shows what else it presents, such as a file.
+    const staysVisible = (step: ToolPart) => reconciliationCardOf(props.part) && cardKindOf(step) !== 'conciliacion'
     return presentedSteps(props.part).map((step, index) => (
       <ToolResultBoundary key={index}>
-        <Step {...props} part={step} />
+        <Step {...props} part={step} hide={props.hide && !staysVisible(step)} />
       </ToolResultBoundary>
     ))
   }
