@@ -13,11 +13,17 @@ const COMPACT_SCREEN_QUERY = '(max-width: 767px), (max-device-width: 500px), (ma
 
 const isLong = (text: string) => text.length > 1800 || text.split('\n').length > 32
 
+/**
+ * Returns the beginning of an answer without Markdown. Figures stay separate: the cells "|12|500|" must not become
+ * "12500", nor the calculation "12*500".
+ */
 function excerptOf(text: string): string {
   return text
     .replace(/\[([^\]]*)\]\([^)]*\)/g, '$1')
     .replace(/^[\s|:-]+$/gm, '')
-    .replace(/[*#`>|]/g, '')
+    .replace(/^[ #>]+|`/gm, '')
+    .replace(/\|/g, ' ')
+    .replace(/(?<![\p{L}\d)])\*|\*(?![\p{L}\d(])/gu, '')
     .replace(/\s+/g, ' ')
     .trim()
     .slice(0, 360)
