@@ -7,6 +7,7 @@ import { getLanguage, pickByLanguage } from '#locale/language.ts'
 import { hexColourPlugin } from './colourCodes.ts'
 import { formatNumbersPlugin } from './formatNumbersPlugin.ts'
 import { lineBreaksPlugin } from './lineBreaksPlugin.ts'
+import { listNumbersPlugin } from './listNumbersPlugin.ts'
 import { markdownComponents } from './markdownComponents.tsx'
 import { multiplicationPlugin } from './multiplicationPlugin.ts'
 import { splitLongTable } from './splitMarkdownBlocks.ts'
@@ -19,7 +20,7 @@ type ParentElement = ReactElement<{ children?: ReactNode }>
  */
 const NEEDS_EXTENSIONS = /[|@]|\[[\sx^]|~~|:-|-:|:\/\/|www\./i
 
-const TREE_PLUGINS = [lineBreaksPlugin, multiplicationPlugin, hexColourPlugin, formatNumbersPlugin]
+const TREE_PLUGINS = [lineBreaksPlugin, listNumbersPlugin, multiplicationPlugin, hexColourPlugin, formatNumbersPlugin]
 
 const PLAIN_OPTIONS: Options = {
   remarkPlugins: TREE_PLUGINS,
