@@ -54,6 +54,12 @@ test.each([
     'Enero, marzo y mayo: sumo [a+b] Marzo, abril: sumo todo [a]',
   ],
   [
+    'the last remark of an answer that was cut off stays',
+    [text('Emito la factura 123 de Maipú'), a, text('Emití la factura 123 de Maipú'), b],
+    true,
+    'Emito la factura 123 de Maipú [a] Emití la factura 123 de Maipú [b]',
+  ],
+  [
     'at most one plan is shown',
     [step('plan', {}, { ok: false }), a, step('plan'), step('plan'), step('responder_rapido')],
     true,
@@ -74,6 +80,8 @@ test.each([
   ['Busco los movimientos en el banco', 'Busco los movimientos de la caja', true],
   ['Voy a revisar las facturas de enero', 'Reviso las facturas de enero', false],
   ['Ok', 'Sí', false],
+  ['Emití la factura 12 de Maipú', 'Emití la factura 13 de Maipú', false],
+  ['Pude emitir la factura', 'No pude emitir la factura', false],
 ])('after "%s", is "%s" a repeat? %s', (earlier, later, repeats) => {
   expect(repeatsAnyText(later, [earlier])).toBe(repeats)
 })

@@ -58,13 +58,17 @@ export function groupParts(parts: MessagePart[]): RenderBlock[] {
   return blocks
 }
 
-/** Removes remarks between steps that repeat an earlier remark, and joins the steps around them. */
+/**
+ * Removes remarks between steps that repeat an earlier remark, and joins the steps around them. The last text stays: if
+ * the answer was cut off, it says how far the agent came.
+ */
 export function mergeStepBlocks(blocks: RenderBlock[]): RenderBlock[] {
   const lastWork = blocks.findLastIndex(isAgentWork)
+  const lastText = blocks.findLastIndex(({ kind }) => kind === 'text')
   const remarks: string[] = []
   const merged: RenderBlock[] = []
   for (const [index, block] of blocks.entries()) {
-    if (block.kind === 'text' && index < lastWork && block.text.trim()) {
+    if (block.kind === 'text' && index < Math.min(lastWork, lastText) && block.text.trim()) {
       if (repeatsAnyText(block.text, remarks)) continue
       remarks.push(block.text)
     }

@@ -12,5 +12,8 @@ export function textSimilarity(first: string, second: string): number {
   return shared / (firstWords.size + secondWords.size - shared)
 }
 
+/** Returns what makes two texts with otherwise equal words say different things: their figures, and each "no". */
+const decisiveWords = (text: string) => String(foldForSearch(text).match(/\d+|\b(?:no|nao|not)\b/g))
+
 export const repeatsAnyText = (text: string, earlier: string[], threshold = REPEAT_SIMILARITY) =>
-  earlier.some((other) => textSimilarity(text, other) >= threshold)
+  earlier.some((other) => decisiveWords(text) === decisiveWords(other) && textSimilarity(text, other) >= threshold)
