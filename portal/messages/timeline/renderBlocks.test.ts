@@ -36,6 +36,12 @@ test.each([
   ['remarks stay visible if the answer ends in a step', [text('Miro'), a, text('Sumo'), b], true, 'Miro [a] Sumo [b]'],
   ['remarks stay visible if the answer ends in a blank text', [text('Total'), a, text('\n\n')], true, 'Total [a]'],
   [
+    'a table stays visible if a step and a closing sentence follow',
+    [text('Miro'), a, text('Deben:\n|Once|'), b, text('Listo')],
+    true,
+    '[Miro a] Deben:\n|Once| [b] Listo',
+  ],
+  [
     'the text before a question stays visible',
     [a, text('Elegí'), options, b, text('Listo')],
     true,

@@ -77,6 +77,9 @@ export function mergeStepBlocks(blocks: RenderBlock[]): RenderBlock[] {
   return merged
 }
 
+/** Whether a text contains a table. Such a text is an answer, even if the agent has taken another step after it. */
+export const hasTable = (text: string) => /^\s*\|/m.test(text)
+
 /**
  * Groups blocks into timelines. With `foldRemarks`, the remarks of an answer that ends in text move into its timeline,
  * except for a remark that introduces a question.
@@ -86,9 +89,10 @@ export function groupProcessBlocks(blocks: RenderBlock[], foldRemarks: boolean):
   const folds = foldRemarks && blocks.findLastIndex(({ kind }) => kind === 'text') > lastSteps
   const groups: TurnGroup[] = []
   for (const [index, block] of blocks.entries()) {
-    const isRemark = block.kind === 'text' && index < lastSteps && blocks[index + 1]?.kind !== 'options'
+    const isRemark = block.kind === 'text' && !hasTable(block.text)
+    const isFolded = folds && isRemark && index < lastSteps && blocks[index + 1]?.kind !== 'options'
     const last = groups.at(-1)
-    if (!isAgentWork(block) && !(folds && isRemark)) groups.push({ kind: 'bloque', index, block })
+    if (!isAgentWork(block) && !isFolded) groups.push({ kind: 'bloque', index, block })
     else if (last?.kind === 'proceso') last.bloques.push(block)
     else groups.push({ kind: 'proceso', index, bloques: [block] })
   }
