@@ -1,6 +1,6 @@
 import { asRecord, asText, isRecord } from '#base/values.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
-import { allResultsOf, successfulSteps } from '../results/toolResult.ts'
+import { allResultsOf } from '../results/toolResult.ts'
 
 export type AppliedChange = {
   /** The id of the record that was changed. */
@@ -30,14 +30,16 @@ function mentionsId(command: string, id: string): boolean {
 const isDeletion = ({ titulo, hecho }: AppliedChange) => hecho && /^borrar\b/i.test(titulo)
 
 /**
- * Returns the changes that an answer made to the company's records. Omits records that it created and deleted again.
+ * Returns the changes that an answer made to the company's records, also those of a step that failed only after them.
+ * Omits records that it created and deleted again.
  */
 export function gatherAppliedChanges(parts: MessagePart[]): AppliedChange[] {
-  const found = successfulSteps(parts).flatMap((step) => {
+  const steps = parts.filter((part) => part.kind === 'tool')
+  const found = steps.flatMap((step) => {
     const { comando, command, path } = asRecord(step.args)
     const commandText = [comando, command, path].map(asText).join(' ')
     return allResultsOf(step)
-      .filter(({ card }) => card === 'resultado_api')
+      .filter(({ card, hecho }) => card === 'resultado_api' && (step.ok || hecho === true))
       .map((result) => ({ change: parseAppliedChange(result), commandText }))
   })
   const undone = new Set<AppliedChange>()

@@ -124,3 +124,11 @@ test('a record created and deleted in one answer is no change, but any other del
   const others = [change('Crear', '12'), change('Borrar cliente', '123'), change('Borrar cliente', 'x-12'), onlyAsked]
   expect(gatherAppliedChanges(others)).toHaveLength(4)
 })
+
+test('a step that failed halfway shows the changes that it had made', () => {
+  const presentaciones = [true, false].map((hecho) => ({
+    resultado: { card: 'resultado_api', titulo: 'Crear', hecho },
+  }))
+  const failed = step('consola', { error: 'Se cortó', presentaciones }, { ok: false })
+  expect(gatherAppliedChanges([failed])).toHaveLength(1)
+})
