@@ -1,7 +1,6 @@
 import { memo, use, useMemo, useState } from 'react'
 import { asRecord } from '#base/values.ts'
 import type { AssistantMessage as Answer, MessagePart } from '#conversations/messageTypes.ts'
-import { regenerateLast } from '#conversations/sending.ts'
 import { streamingActivityText } from '#conversations/tools/describeTool.ts'
 import { usePlatformName } from '#core/platforms/usePlatformName.ts'
 import { useLanguage } from '#locale/language.ts'
@@ -18,6 +17,7 @@ import { ThinkingRow } from '../timeline/ThinkingRow.tsx'
 import { AnswerBody } from './AnswerBody.tsx'
 import { AnswerFooter } from './AnswerFooter.tsx'
 import { waitsForUser } from './answerFacts.ts'
+import { askAgain } from './askAgain.ts'
 import { SenderContext } from './SenderContext.ts'
 import { NeedsInputLine } from './TurnNotices.tsx'
 
@@ -69,7 +69,7 @@ function AnswerContent({ msg, conversationId, last, busy, answer, onChoose, hide
   const active = last && !busy
   const choice = useMemo(() => ({ active, answer, onChoose }), [active, answer, onChoose])
   const sender = use(SenderContext)
-  const regenerate = () => void regenerateLast(conversationId, sender())
+  const regenerate = () => void askAgain(conversationId, sender())
   const nothingYet = blocks.every(({ kind }) => kind === 'plan')
   // When the answer ends, its last words are still appearing on screen. A footer below them would be pushed down.
   const [writing, setWriting] = useState(false)

@@ -3,6 +3,7 @@ import { getConversation } from '#conversations/conversationStore.ts'
 import { isUserMessage } from '#conversations/messageParts.ts'
 import type { ResendOrigin } from '#conversations/messageTypes.ts'
 import { returnIfFilesLost, sendMessage } from '#conversations/sending.ts'
+import { confirmReplacedAnswer } from './askAgain.ts'
 
 export type MessageEdit = {
   turnId: string
@@ -33,7 +34,7 @@ export async function sendMessageEdit(
   options: ResendOrigin & { replaceLast: boolean },
 ) {
   const text = edit.text.trim()
-  if (!text) return
+  if (!text || (options.replaceLast && !(await confirmReplacedAnswer(conversationId)))) return
   openEdit.set(undefined)
   const replaced = options.replaceLast ? getConversation(conversationId).messages.findLast(isUserMessage) : undefined
   if (returnIfFilesLost(conversationId, replaced, text, options.draftId)) return

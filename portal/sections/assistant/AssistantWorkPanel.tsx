@@ -2,7 +2,6 @@ import { useMemo } from 'react'
 import { StopButton } from '#chat/composer/StopButton.tsx'
 import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import type { ConversationState, MessagePart } from '#conversations/messageTypes.ts'
-import { regenerateLast } from '#conversations/sending.ts'
 import { queueActions } from '#conversations/sendQueue.ts'
 import { stopReply } from '#conversations/stopping.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
@@ -21,6 +20,7 @@ import { parseCard } from '#messages/cards/parseCard.ts'
 import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
 import { latestReconciliationCard, successfulSteps } from '#messages/results/toolResult.ts'
 import { useStepSentences } from '#messages/timeline/stepLines.ts'
+import { askAgain } from '#messages/turns/askAgain.ts'
 import { NoticeWithAction, StoppedLine } from '#messages/turns/TurnNotices.tsx'
 import { AnswerApprovals, requestedApprovals } from './AnswerApprovals.tsx'
 import { hasMoreInTranscript } from './hasMoreInTranscript.ts'
@@ -98,8 +98,7 @@ export function AssistantWorkPanel({
 
   function footer() {
     if (streaming) return <WorkingLine text={reconnecting ? t('screen.reconnecting') : status} onStop={stop} />
-    if (error)
-      return <NoticeWithAction notice={error} action={() => void regenerateLast(cid, sendOptionsFor(screen))} />
+    if (error) return <NoticeWithAction notice={error} action={() => void askAgain(cid, sendOptionsFor(screen))} />
     if (parts.at(-1)?.kind === 'stopped') return <StoppedLine />
     if (hasMoreInTranscript(parts, screen.storageKey)) {
       return (

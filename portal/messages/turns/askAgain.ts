@@ -1,0 +1,33 @@
+import { getConversation } from '#conversations/conversationStore.ts'
+import { isUserMessage } from '#conversations/messageParts.ts'
+import type { ResendOrigin } from '#conversations/messageTypes.ts'
+import { regenerateLast } from '#conversations/sending.ts'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
+import { getLanguage } from '#locale/language.ts'
+import { chatTexts } from '#locale/texts/chat.ts'
+import { messageTexts } from '#locale/texts/messages.ts'
+import { textsIn } from '#locale/translate.ts'
+import { gatherAppliedChanges } from '../cards/gatherAppliedChanges.ts'
+
+/**
+ * Asks for a confirmation before an answer is replaced that has changed records. Its changes stay, and the agent may
+ * make them a second time.
+ */
+export async function confirmReplacedAnswer(conversationId: string): Promise<boolean> {
+  const { messages } = getConversation(conversationId)
+  const question = messages.findLast(isUserMessage)
+  const answer = messages.slice(messages.findLastIndex(isUserMessage) + 1)
+  const parts = answer.flatMap((message) => (message.role === 'assistant' ? message.parts : []))
+  if (!gatherAppliedChanges(parts).some(({ hecho }) => hecho)) return true
+  const t = textsIn(getLanguage(), chatTexts, messageTexts)
+  const confirmed = await confirmDialog({
+    title: t('msg.changed_title'),
+    message: t('msg.changed'),
+    confirm: t('chat.aviso.pedir'),
+  })
+  return confirmed && getConversation(conversationId).messages.findLast(isUserMessage)?.id === question?.id
+}
+
+export async function askAgain(conversationId: string, sender: ResendOrigin) {
+  if (await confirmReplacedAnswer(conversationId)) await regenerateLast(conversationId, sender)
+}
