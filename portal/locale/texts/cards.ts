@@ -58,6 +58,7 @@ export const cardTexts = defineTexts({
     'card.found': ['{n} {n|encontrado|encontrados}', '{n} found', '{n} {n|encontrado|encontrados}'],
     'card.no_invoices': ['No encontramos comprobantes para esta consulta.', 'No invoices found for this query.', 'Não encontramos comprovantes para esta consulta.'],
     'card.no_customer': ['Sin cliente', 'No customer', 'Sem cliente'],
+    'card.credit_note': ['Nota de crédito', 'Credit note', 'Nota de crédito'],
     'card.draft': ['Borrador', 'Draft', 'Rascunho'],
     'card.queued': ['Pendiente de emisión', 'Queued', 'Aguardando emissão'],
     'card.processing': ['Confirmando emisión', 'Processing', 'Confirmando emissão'],

@@ -17,6 +17,9 @@ const INVOICE_STATE_LABELS: Record<string, CardTextKey> = {
   cancelled: 'card.cancelled',
 }
 
+/** ARCA's codes for credit notes. */
+const CREDIT_NOTE_TYPES = new Set<unknown>([3, 8, 13, 53, 203, 208, 213])
+
 export function InvoiceListView({ data, l }: ListViewProps) {
   const t = createCardTranslator(l)
   const { items } = asRecord(data)
@@ -38,6 +41,7 @@ export function InvoiceListView({ data, l }: ListViewProps) {
             key={key}
             title={trimmedText(asRecord(invoice.customer).name) || t('card.no_customer')}
             facts={joinWithDots(
+              CREDIT_NOTE_TYPES.has(invoice.type) && t('card.credit_note'),
               t.day(invoice.date),
               t(lookUp(INVOICE_STATE_LABELS, invoice.state) ?? 'card.no_state'),
               asRecord(invoice.issuerSnapshot).mode === 'homologation' && t('card.test'),
