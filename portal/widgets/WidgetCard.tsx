@@ -105,8 +105,7 @@ function Widget(props: WidgetCardProps) {
     fetching: widgetData.fetching,
     refresh: preview ? undefined : widgetData.refetch,
     download: () =>
-      data &&
-      saveCsvFile(widgetCsv(data, widgetData.displayed.widget.fuente?.visualizacion), csvFileName(widget.titulo)),
+      data && saveCsvFile(widgetCsv(data, widgetData.displayed.widget.fuente), csvFileName(widget.titulo)),
     expanded,
     toggleExpanded: () => setExpanded(!expanded),
   }

@@ -1,8 +1,9 @@
 import { asList, asRecord } from '#base/values.ts'
-import type { WidgetPayload, WidgetPoint } from '#core/api/widgetRecords.ts'
+import type { WidgetPayload, WidgetPoint, WidgetSource } from '#core/api/widgetRecords.ts'
 import { type CsvCell, formatCsv } from '#locale/csv.ts'
 import { visualizationColumns } from './designed/visualizationColumns.ts'
 import { dueStateInSpanish } from './dueStates.tsx'
+import { hasSeveralCurrencies, withCurrencyOfPoint } from './valueFormats.ts'
 
 /** The columns of a table: for each header, a function that returns the value of a row. */
 type ColumnValues<Row> = Record<string, (row: Row, index: number) => unknown>
@@ -48,13 +49,13 @@ const TAXES_ON_GROSS: ColumnValues<WidgetPoint> = {
 export const areTaxLines = (points: WidgetPoint[]) => points.some((point) => point.porcentaje_bruto !== undefined)
 
 /** Returns a header row, which is in Spanish for every user, and rows with unformatted values. */
-export function widgetCsvTable(payload: WidgetPayload, design?: unknown): unknown[][] {
+export function widgetCsvTable(payload: WidgetPayload, source?: WidgetSource): unknown[][] {
   const { claves, series, pasos, comparacion } = payload
   const points = payload.puntos ?? []
   if (payload.cronograma) return buildTable(asList(asRecord(payload.cronograma).items).map(asRecord), TIMELINE)
   if (payload.visualizacion) {
     const rows = asList(payload.visualizacion.filas).map(asRecord)
-    const columns = visualizationColumns(design, rows)
+    const columns = visualizationColumns(source?.visualizacion, rows)
     return [columns.map(({ title }) => title), ...rows.map((row) => columns.map(({ key }) => row[key]))]
   }
   if (claves && series) {
@@ -71,14 +72,17 @@ export function widgetCsvTable(payload: WidgetPayload, design?: unknown): unknow
     'Período o categoría': (point) => point.clave,
     Valor: (point) => point.valor,
     ...(comparacion && { 'Período anterior': (_, index) => comparacion.valores[index] }),
+    ...(hasSeveralCurrencies(points, source) && {
+      Moneda: (point) => withCurrencyOfPoint(point, source).moneda ?? 'ARS',
+    }),
   })
 }
 
 const toCsvCell = (value: unknown): CsvCell => (value == null || typeof value === 'number' ? value : String(value))
 
-export const widgetCsv = (payload: WidgetPayload, design?: unknown) =>
+export const widgetCsv = (payload: WidgetPayload, source?: WidgetSource) =>
   formatCsv(
-    widgetCsvTable(payload, design).map((row) => row.map(toCsvCell)),
+    widgetCsvTable(payload, source).map((row) => row.map(toCsvCell)),
     'commaQuoted',
   )
 

@@ -39,6 +39,10 @@ test.each<[WidgetPayload, string[]]>([
     ['"Período o categoría","Valor","Período anterior"', '"a","1","2"'],
   ],
   [
+    { puntos: [undefined, 'USD'].map((moneda) => ({ clave: 'a', valor: 1, moneda })) },
+    ['"Período o categoría","Valor","Moneda"', '"a","1","ARS"', '"a","1","USD"'],
+  ],
+  [
     { puntos: [{ clave: 'IVA', valor: 1, porcentaje_bruto: null, moneda: 'USD' }] },
     ['"Concepto","Importe","Bruto relacionado","% sobre el bruto","Moneda"', '"IVA","1","","","USD"'],
   ],

@@ -62,7 +62,7 @@ test('the CSV takes its column names from the design, or from their keys if ther
   const filas = [{ fecha: '2026-03-01', montoTotal: 1.5 }, { 'monto_neto-final': 2 }]
   const data = { visualizacion: { filas } } as never
   const design = withLayer({ title: 'Ventas', encoding: { y: { ...y, field: 'montoTotal', title: 'Monto' } } })
-  expect(widgetCsvTable(data, design)).toEqual([
+  expect(widgetCsvTable(data, { visualizacion: design as never })).toEqual([
     ['Fecha', 'Ventas · Monto', 'Monto neto final'],
     ['2026-03-01', 1.5, undefined],
     [undefined, undefined, 2],
