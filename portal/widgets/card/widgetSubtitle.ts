@@ -1,4 +1,5 @@
 import { joinWithDots } from '#base/text.ts'
+import { asList, asRecord } from '#base/values.ts'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import type { WidgetSource } from '#core/api/widgetRecords.ts'
 import { hasNoSubtitle, hidesPeriodLabel, isChartKind, isFigure, usesSectionSearch } from '#kit/sections/kindTraits.ts'
@@ -14,6 +15,7 @@ import {
   taxScopeLabels,
   translateValue,
 } from '../sourceLabels.ts'
+import { hasSeveralCurrencies, withCurrencyOfPoint } from '../valueFormats.ts'
 import type { DisplayedData } from './useWidgetData.ts'
 
 type Texts = Translator<typeof widgetTexts>
@@ -35,17 +37,17 @@ function periodLabel({ periodo, desde, hasta }: WidgetSource, t: Texts) {
 }
 
 /** Returns a chart's currency if it is not the company's own, because the chart's axis has no room for it. */
-function foreignCurrencyOfChart(widget: WidgetRecord) {
-  const { moneda, tipo_cambio, metrica } = widget.fuente ?? {}
-  return isChartKind(widget) && metrica !== 'cantidad' && !tipo_cambio && moneda !== currentRegion().moneda && moneda
+function foreignCurrencyOfChart({ widget, data }: DisplayedData) {
+  const points = asList(data?.puntos).map(asRecord)
+  // Points in several currencies are shown as a table, in which each amount has its own.
+  if (!isChartKind(widget) || hasSeveralCurrencies(points, widget.fuente)) return undefined
+  const { moneda, tipo_cambio, metrica } = withCurrencyOfPoint(points[0] ?? {}, widget.fuente)
+  return metrica !== 'cantidad' && !tipo_cambio && moneda !== currentRegion().moneda && moneda
 }
 
 /** Returns the measure, currency, filters and period of a widget: "Neto · USD · Payway · “corralón” · Mes actual". */
-export function widgetSubtitle(
-  { widget, filters, storeName }: DisplayedData,
-  t: Texts,
-  platformName: (code: string) => string,
-) {
+export function widgetSubtitle(displayed: DisplayedData, t: Texts, platformName: (code: string) => string) {
+  const { widget, filters, storeName } = displayed
   if (hasNoSubtitle(widget)) return ''
   if (widget.tipo === 'reloj') return widget.fuente?.objetivo ? t('w.clock_countdown') : ''
   const code = filters.plataforma || widget.fuente?.plataforma
@@ -53,7 +55,7 @@ export function widgetSubtitle(
   if (widget.tipo === 'ejecuciones') return platform || t('w.all_platforms')
   return joinWithDots(
     !isFigure(widget) && measureLabel(widget, t),
-    foreignCurrencyOfChart(widget),
+    foreignCurrencyOfChart(displayed),
     platform,
     storeName || filters.comercio,
     filters.buscar && usesSectionSearch(widget) && `“${filters.buscar}”`,
