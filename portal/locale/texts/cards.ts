@@ -24,6 +24,7 @@ export const cardTexts = defineTexts({
     'card.settlements': ['{n} {n|liquidación|liquidaciones}', '{n} {n|settlement|settlements}', '{n} {n|liquidação|liquidações}'],
     'card.incomplete': ['importes incompletos', 'incomplete amounts', 'valores incompletos'],
     'card.gross_of': ['bruto {amount}', 'gross {amount}', 'bruto {amount}'],
+    'card.is_gross': ['bruto', 'gross', 'bruto'],
     'card.without_data': ['Sin datos en el período: {names}.', 'No data in the period: {names}.', 'Sem dados no período: {names}.'],
     'card.latest': ['{name} (último {day})', '{name} (latest {day})', '{name} (último {day})'],
     'card.partial_totals': [

@@ -44,9 +44,9 @@ test.each<[string, ToolPart, RegExp]>([
     /Payway · 15 jun 2026 .* IMPORTE NETO — Importe parcial Faltan importes/,
   ],
   [
-    'a platform without a net amount shows the gross amount',
+    'a platform without a net amount shows the gross amount, and says so',
     PARTIAL[1] as ToolPart,
-    /Limitada \$ 12\.345\.678\.901,25 1 liquidación · importes incompletos Fiserv — 0 liquidaciones .*\(último 15 jun 2026\), GetNet\./,
+    /Limitada \$ 12\.345\.678\.901,25 1 liquidación · importes incompletos bruto Fiserv — 0 liquidaciones .*\(último 15 jun 2026\), GetNet\./,
   ],
   [
     'without an initial balance, no final balance is shown',

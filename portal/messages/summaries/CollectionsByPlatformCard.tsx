@@ -38,7 +38,9 @@ export function CollectionsByPlatformCard({ card: { datos }, l }: CardProps) {
               )}
               figure={formatAmount(net ?? gross)}
               underFigure={
-                net !== undefined && gross !== undefined && t('card.gross_of', { amount: formatAmount(gross) })
+                gross !== undefined &&
+                // Without a net amount, the figure itself is the gross amount.
+                (net === undefined ? t('card.is_gross') : t('card.gross_of', { amount: formatAmount(gross) }))
               }
             />
           )
