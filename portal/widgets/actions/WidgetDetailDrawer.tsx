@@ -72,8 +72,8 @@ export function WidgetDetailDrawer({ onClose, onFilter, ...picked }: Props) {
     <DetailDrawer
       open
       onOpenChange={onClose}
-      title={title}
-      subtitle={subtitle}
+      // Without a reference, the server returns the records of the whole widget.
+      {...(point.ref == null ? { title: widget.titulo } : { title, subtitle })}
       badge={filterButton}
       closeLabel={t('w.close')}
       overDialogs

@@ -93,6 +93,13 @@ test("a point's records are requested with its filters, and stay open if the sec
   expect(onFilter).toHaveBeenLastCalledWith('comercio', 'Quilmes')
 })
 
+test('the records of a whole chart bear its name, not that of the clicked bar', async () => {
+  const puntos = [...pointsOf(['Quilmes'], [5]), { clave: 'Otros', valor: 2 }]
+  await showInSection(sampleWidget('barras', 'Ventas', { puntos }), { 'GET /api/widgets/w1/detalle': sampleTable(3) })
+  await page.getByRole('button', { name: /Otros/ }).click()
+  await expect.element(page.getByRole('dialog', { name: 'Ventas' })).toBeVisible()
+})
+
 test('the keyboard opens a day of a chart, and focus returns to that chart', async () => {
   const widget = sampleWidget('linea', 'Ventas', { puntos: pointsOf(sampleDays(3), [1, 2, 3]) }, { agrupar: 'dia' })
   await showInSection(widget, { 'GET /api/widgets/w1/detalle': errorResponse(500, 'Se cayó.') })
