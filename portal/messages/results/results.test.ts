@@ -45,6 +45,11 @@ const cases: Array<[string, ToolPart[], string]> = [
     ['a', 'b', 'a', '', ''].map((plataforma) => card('actualizacion', { plataforma })),
     '- card card card card',
   ],
+  [
+    'data updates of several periods are all shown, since one of them may fail',
+    ['2026-11-01', '2026-12-01'].map((desde) => card('actualizacion', { plataforma: 'a', tramo: { desde } })),
+    'card card',
+  ],
   ['only the first reconciliation is shown', [card('conciliacion'), card('conciliacion')], 'card -'],
   [
     'a URL outside the portal does not become a link',

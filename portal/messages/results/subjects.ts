@@ -32,7 +32,11 @@ export const SUBJECTS = {
   request: subjectOfCommand('solicitar_worker', 'solicitud', (r) => r.id),
   summary: (_, r) => SUMMARY_CARDS.find((kind) => kind === parseCard(r)?.id),
   query: (command) => QUERY_COMMANDS.includes(command) && command,
-  dataUpdate: (_, r) => parseCard(r)?.id === 'actualizacion' && createSubjectKey('actualizacion', r.plataforma),
+  // Each period is fetched on its own, and may fail on its own.
+  dataUpdate: (_, r) =>
+    parseCard(r)?.id === 'actualizacion' &&
+    idText(r.plataforma) &&
+    createSubjectKey('actualizacion', JSON.stringify([r.plataforma, r.tramo])),
   widget: (command, r) => WIDGET_COMMANDS.includes(command) && createSubjectKey('widget', r.id),
   design: (command, r) => (DESIGN_COMMANDS.includes(command) || Boolean(r.aprobacionDiseno)) && 'diseno_factura',
   file: (command, r) =>
