@@ -50,5 +50,7 @@ function formatTimeCell(cell: WorkbookCell): WorkbookCell {
  */
 export async function parseWorkbook(file: Blob): Promise<WorkbookSheet[]> {
   const sheets = await readXlsxFile(repackUncompressed(new Uint8Array(await file.arrayBuffer())), { trim: false })
-  return sheets.map(({ sheet, data }) => ({ sheet, data: data.map((row) => row.map(formatTimeCell)) }))
+  // A chart can be a sheet of its own. It has no cells, and the library returns no `data` for it.
+  const sheetsWithCells = sheets.filter(({ data }) => data)
+  return sheetsWithCells.map(({ sheet, data }) => ({ sheet, data: data.map((row) => row.map(formatTimeCell)) }))
 }

@@ -41,6 +41,15 @@ test('a real workbook becomes one file for each sheet, with its days, amounts an
   await expect(parseWorkbook(new Blob(['no es un libro']))).rejects.toThrow()
 })
 
+test('a workbook in which a chart is a sheet of its own can still be read', async () => {
+  const columns: Array<[string, number, 'text']> = [['Nota', 9, 'text']]
+  const sheets = ['Gráfico', 'Datos'].map((name) => ({ name, title: name, rows: [], columns, withoutTotal: true }))
+  const parts = unzipSync(writeWorkbook(sheets))
+  const relations = 'xl/_rels/workbook.xml.rels'
+  parts[relations] = strToU8(strFromU8(parts[relations] ?? new Uint8Array()).replace('/worksheet"', '/chartsheet"'))
+  expect(await parseWorkbook(new Blob([zipSync(parts)]))).toMatchObject([{ sheet: 'Datos' }])
+})
+
 test.each([
   ['', ['144:00:05', '168:00', '2024-03-05']],
   ['<workbookPr date1904="true"/>', ['1904-01-07', '1904-01-08', '2028-03-06']],
