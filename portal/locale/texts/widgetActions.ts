@@ -108,6 +108,11 @@ export const widgetActionTexts = defineTexts({
       'The filters you chose on the board do not apply to this alert: we check the unfiltered value.',
       'Os filtros que você escolheu na seção não valem para este aviso: conferimos o valor sem filtro.',
     ],
+    'act.report_unfiltered': [
+      'Los filtros que elegiste no cuentan para este envío: la sección sale sin filtrar.',
+      'The filters you chose do not apply to this report: the board is sent unfiltered.',
+      'Os filtros que você escolheu não valem para este envio: a seção vai sem filtro.',
+    ],
     'act.creating': ['Creando…', 'Creating…', 'Criando…'],
     'act.scheduling': ['Programando…', 'Scheduling…', 'Agendando…'],
     'act.no_such_filter': ['En esta sección no se puede filtrar por este dato.', 'This board cannot be filtered by this value.', 'Nesta seção não dá para filtrar por este dado.'],

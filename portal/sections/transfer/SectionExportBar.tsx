@@ -83,7 +83,12 @@ export function SectionExportBar(props: TransferProps) {
         </div>
       )}
       {scheduling && (
-        <ReportScheduleDialog sectionId={sectionId} titulo={titulo} onClose={() => setScheduling(false)} />
+        <ReportScheduleDialog
+          sectionId={sectionId}
+          titulo={titulo}
+          isFiltered={Object.values(filtros ?? {}).some(Boolean)}
+          onClose={() => setScheduling(false)}
+        />
       )}
       {sharing && filtros && (
         <ShareSectionDialog sectionId={sectionId} filtros={filtros} onClose={() => setSharing(false)} />

@@ -18,9 +18,9 @@ const HOURS = Array.from({ length: 24 }, (_, hour) => hour)
 
 const INITIAL_PLAN = { frecuencia: 'semanal', dia: 1, hora: 8, archivo: 'pdf', canales: [] as string[] }
 
-type Props = { sectionId: string; titulo: string; onClose: () => void }
+type Props = { sectionId: string; titulo: string; isFiltered?: boolean; onClose: () => void }
 
-export function ReportScheduleDialog({ sectionId, titulo, onClose }: Props) {
+export function ReportScheduleDialog({ sectionId, titulo, isFiltered, onClose }: Props) {
   const t = useTexts(widgetActionTexts)
   const action = useAction()
   const [plan, setPlan] = useState(INITIAL_PLAN)
@@ -78,6 +78,7 @@ export function ReportScheduleDialog({ sectionId, titulo, onClose }: Props) {
           {renderOptions({ pdf: 'PDF', xlsx: 'Excel' })}
         </Select>
       </Field>
+      {isFiltered && <p className="col-span-full text-caption text-muted">{t('act.report_unfiltered')}</p>}
       <ChannelPicker
         required
         value={plan.canales}
