@@ -20,6 +20,7 @@ test.each([
   ['nota dona', [], { keys: [], chartSwitch: true }],
   ['ventas', ['comercio', 'sociedad'], { bar: false }],
   ['ventas', ['tarjeta'], { bar: true }],
+  ['ventas', ['periodo', 'comercio', 'cuenta_inversiones'], { keys: ['periodo', 'cuenta_inversiones'] }],
 ])('a view of %s with the filter list %j offers %j', (kinds, list, offered) => {
   expect(availableFilters(view(kinds, list), FACETS)).toMatchObject(offered)
 })

@@ -31,11 +31,14 @@ export const sectionFacetsQuery = (id: string) =>
     staleTime: 60_000,
   })
 
-function hasSeveralValues(key: string, facets?: SectionFacets): boolean {
-  const field = facets?.campos?.find(({ campo }) => campo === key)?.valores
-  const choices = key === 'plataforma' ? facets?.plataformas : key === 'comercio' ? facets?.comercios : field
-  return (choices?.length ?? 0) > 1
+/** Returns the values of a filter that the section's data has, or undefined if the filter does not depend on the data. */
+function valuesOf(key: string, facets?: SectionFacets): unknown[] | undefined {
+  if (key === 'plataforma') return facets?.plataformas
+  if (key === 'comercio') return facets?.comercios
+  return facets?.campos?.find(({ campo }) => campo === key)?.valores
 }
+
+const hasSeveralValues = (key: string, facets?: SectionFacets) => (valuesOf(key, facets)?.length ?? 0) > 1
 
 /**
  * Returns the filters of a view: the section's own list, even an empty one. Without a list, the period if a widget uses
@@ -54,7 +57,9 @@ const hasChartsAndOtherWidgets = (widgets: readonly FilteredWidget[]) =>
 
 /** Returns what the filter bar of a view shows, and whether there is a bar at all. */
 export function availableFilters(view: VisibleSection, facets?: SectionFacets, periodHidden = false): AvailableFilters {
-  const keys = sectionFilterKeys(view, facets).filter((key) => !(periodHidden && key === 'periodo'))
+  // With one store there is no control for it, but a store of another company may still be stored. It would hide all data.
+  const hasChoice = (key: string) => !valuesOf(key, facets) || hasSeveralValues(key, facets)
+  const keys = sectionFilterKeys(view, facets).filter((key) => hasChoice(key) && !(periodHidden && key === 'periodo'))
   const search = view.widgets.some(usesSectionSearch)
   const chartSwitch = hasChartsAndOtherWidgets(view.widgets)
   const hasControl = keys.some((key) => key === 'periodo' || (key !== 'sociedad' && hasSeveralValues(key, facets)))
