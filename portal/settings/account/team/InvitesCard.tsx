@@ -22,16 +22,21 @@ import { SMALL_STATE } from '../../parts/smallStates.tsx'
 import { invitesQuery, teamQuery } from '../accountQueries.ts'
 import { CopyLinkField } from './CopyLinkField.tsx'
 
-function InviteForm({ busy, onCreate }: { busy: boolean; onCreate: (role: Role, companies: string[] | null) => void }) {
+const ALL_COMPANIES = 'Todas las empresas'
+
+type FormProps = { busy: boolean; onCreate: (role: Role, companies: string[] | null, companyName: string) => void }
+
+function InviteForm({ busy, onCreate }: FormProps) {
   const t = useTexts(accountTexts)
   const companies = useCurrentUser()?.empresas ?? []
   const [{ company, role }, setChoice] = useState({ company: '', role: 'member' as Role })
+  const companyName = companies.find(({ id }) => String(id) === company)?.nombre ?? ALL_COMPANIES
   return (
     <div className="flex flex-wrap items-end gap-3">
       <Field label="Empresa" className="flex-2 basis-56">
         {/* An administrator sees every company, so an invitation to a single company is always for a member. */}
         <Select value={company} onChange={({ target }) => setChoice({ company: target.value, role: 'member' })}>
-          <option value="">Todas las empresas</option>
+          <option value="">{ALL_COMPANIES}</option>
           {renderOptions(companies.map(({ id, nombre }) => [id, nombre]))}
         </Select>
       </Field>
@@ -48,7 +53,7 @@ function InviteForm({ busy, onCreate }: { busy: boolean; onCreate: (role: Role, 
       <Button
         variant="dark"
         aria-disabled={busy}
-        onClick={() => onCreate(role, company ? [company] : null)}
+        onClick={() => onCreate(role, company ? [company] : null, companyName)}
         className="min-w-48"
       >
         {t(busy ? 'acc.generating' : 'acc.gen')}
@@ -63,11 +68,16 @@ export function InvitesCard() {
   const invites = useQuery(invitesQuery)
   const [creation, revocation] = [useAction(), useAction()]
   // The server does not say which invitation the new link belongs to. It is the one whose id is not among `earlierIds`.
-  const [link, setLink] = useState<{ token: string; earlierIds?: string[] }>()
+  const [link, setLink] = useState<{ token: string; role: Role; companyName: string; earlierIds?: string[] }>()
+  const invitationLabel = (role: Role) =>
+    `${t('acc.invite')} ${t(role === 'admin' ? 'acc.invite_admin' : 'acc.invite_user')}`
 
-  function create(role: Role, companies: string[] | null) {
+  function create(role: Role, companies: string[] | null, companyName: string) {
     const earlierIds = invites.data?.map(({ id }) => id)
-    const createLink = async () => setLink({ token: (await apiClient.createInvite(role, companies)).token, earlierIds })
+    async function createLink() {
+      const { token } = await apiClient.createInvite(role, companies)
+      setLink({ token, role, companyName, earlierIds })
+    }
     void creation.run(createLink, { refresh: ['auth-invites'], advice: t('acc.invite_lost'), safeToRepeat: true })
   }
 
@@ -88,7 +98,13 @@ export function InvitesCard() {
         .
       </p>
       <ActionLine error={creation.error} />
-      {link && <CopyLinkField path={`/invite/${encodeURIComponent(link.token)}`} />}
+      {link && (
+        <div className="flex flex-col gap-1.5">
+          {/* The selects above may have been changed since the link was created. */}
+          <p className="font-semibold text-compact">{`${invitationLabel(link.role)} · ${link.companyName}`}</p>
+          <CopyLinkField path={`/invite/${encodeURIComponent(link.token)}`} />
+        </div>
+      )}
       <ScreenState
         query={invites}
         loading={<PaneRowsSkeleton rows={1} />}
@@ -102,7 +118,7 @@ export function InvitesCard() {
                 key={id}
                 title={
                   <>
-                    {t('acc.invite')} {t(role === 'admin' ? 'acc.invite_admin' : 'acc.invite_user')}{' '}
+                    {invitationLabel(role)}{' '}
                     <span className="font-normal text-muted">
                       · {t('acc.invite_exp')} {formatDateTime(expires_at)}
                     </span>

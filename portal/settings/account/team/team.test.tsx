@@ -234,7 +234,7 @@ test.for([
   expect(screen.getByRole('alert').elements()).toHaveLength(joined)
 })
 
-test('an invitation to one company is always for a member, and its link disappears only once it is revoked', async () => {
+test('an invitation to one company is always for a member, and its link says so until it is revoked', async () => {
   const open: object[] = []
   const revoke = vi.fn(() => open.pop()).mockImplementationOnce(errorResponse(500, 'No se anuló.'))
   const { screen, button, sent } = await openTeam({
@@ -254,6 +254,9 @@ test('an invitation to one company is always for a member, and its link disappea
   await expect.element(screen.getByRole('alert')).toMatchTextContent('No se anuló.')
   const link = screen.getByText(`${location.origin}/invite/t1`)
   await expect.element(link).toBeVisible()
+  await screen.getByRole('combobox', { name: 'Empresa' }).click()
+  await screen.getByRole('option', { name: 'Todas las empresas' }).click()
+  await expect.element(screen.getByText('Invitación de usuario · Sur S.A.')).toBeVisible()
   await button('Anular').click()
   await expect.element(link).not.toBeInTheDocument()
   expect(sent()[0]).toEqual({ role: 'member', empresas: ['a'] })
