@@ -24,7 +24,7 @@ import { askAgain } from '#messages/turns/askAgain.ts'
 import { NoticeWithAction, StoppedLine } from '#messages/turns/TurnNotices.tsx'
 import { AnswerApprovals, requestedApprovals } from './AnswerApprovals.tsx'
 import { hasMoreInTranscript } from './hasMoreInTranscript.ts'
-import { answerTextAfterWork, latestAnswer, textBeforeRunningStep } from './latestAnswer.ts'
+import { answerText, latestAnswer, textBeforeRunningStep } from './latestAnswer.ts'
 import { type AssistedScreen, queueIdOf, sendOptionsFor } from './screenMessages.ts'
 
 type Props = {
@@ -73,7 +73,7 @@ export function AssistantWorkPanel({
   const { streaming, reconnecting } = conversation
   const answer = latestAnswer(conversation.messages)
   const parts = answer?.parts ?? []
-  const text = answerTextAfterWork(parts)
+  const text = answerText(parts, !streaming)
   const status = useStatusText(parts, streaming)
   const cardData = latestReconciliationCard(parts)
   const card = useMemo(() => parseCard(cardData), [cardData])

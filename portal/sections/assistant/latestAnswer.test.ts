@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { MessagePart } from '#conversations/messageTypes.ts'
 import { hasMoreInTranscript } from './hasMoreInTranscript.ts'
-import { answerTextAfterWork, textBeforeRunningStep } from './latestAnswer.ts'
+import { answerText, textBeforeRunningStep } from './latestAnswer.ts'
 
 const text = (text: string): MessagePart => ({ kind: 'text', text })
 const done = (name: string): MessagePart => ({ kind: 'tool', name, ok: true, result: {} })
@@ -9,8 +9,13 @@ const running: MessagePart = { kind: 'running', name: 'ver_libros' }
 
 test('the answer is the text after the work, and plans and questions are not work', () => {
   const parts = [text('Miro.'), done('ver_libros'), text('Hay dos.'), done('ofrecer_opciones'), text('¿Cuál? ')]
-  expect(answerTextAfterWork(parts)).toBe('Hay dos.\n\n¿Cuál?')
-  expect(answerTextAfterWork([...parts, running])).toBe('')
+  expect(answerText(parts, true)).toBe('Hay dos.\n\n¿Cuál?')
+  expect(answerText([...parts, running], false)).toBe('')
+})
+
+test('a table stays visible if the agent takes another step after it', () => {
+  const parts = [text('Miro.'), done('ver_libros'), text('Deben:\n|Once|'), done('recordar'), text('Listo.')]
+  expect(answerText(parts, true)).toBe('Deben:\n|Once|\n\nListo.')
 })
 
 test('a running step is announced only by text written since the last one', () => {

@@ -1,4 +1,5 @@
 import type { ChatMessage, MessagePart } from '#conversations/messageTypes.ts'
+import { hasTable } from '#messages/timeline/renderBlocks.ts'
 
 /** Tools that present the answer instead of working on it. The text before such a step is part of the answer. */
 const PRESENTING_TOOLS = ['ofrecer_opciones', 'plan']
@@ -15,8 +16,15 @@ function textsAfterLast(parts: MessagePart[], isStep: (part: MessagePart) => boo
 const isWorkStep = (part: MessagePart) =>
   part.kind === 'running' || (part.kind === 'tool' && !PRESENTING_TOOLS.includes(part.name))
 
-/** Returns what the agent has written after its work. */
-export const answerTextAfterWork = (parts: MessagePart[]) => textsAfterLast(parts, isWorkStep).join('\n\n').trim()
+/** Returns what the agent has written after its work and, once the answer has ended, also its earlier tables. */
+export function answerText(parts: MessagePart[], ended: boolean): string {
+  const lastStep = parts.findLastIndex(isWorkStep)
+  const isAnswer = (text: string, index: number) => index > lastStep || (ended && hasTable(text))
+  return parts
+    .flatMap((part, index) => (part.kind === 'text' && isAnswer(part.text, index) ? part.text : []))
+    .join('\n\n')
+    .trim()
+}
 
 /** Returns what the agent has written just before the running step. */
 export const textBeforeRunningStep = (parts: MessagePart[]) =>
