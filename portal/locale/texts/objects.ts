@@ -114,6 +114,7 @@ export const objectTexts = defineTexts({
   },
   own: {
     'object.no_match': ['Ninguna fila coincide con la búsqueda.', 'No row matches the search.', 'Nenhuma linha corresponde à busca.'],
+    'object.row_saved': ['Fila guardada.', 'Row saved.', 'Linha salva.'],
     'object.row_views': ['Vistas de la fila', 'Views of the row', 'Visões da linha'],
     'object.no_history': ['Esta fila todavía no tiene historial.', 'This row has no history yet.', 'Esta linha ainda não tem histórico.'],
     'object.leave': [

@@ -235,6 +235,8 @@ test('a new row keeps its text after an error, and once it waits for approval th
   await expect.element(dialog.getByText(/^Guardamos lo demás/)).toBeVisible()
   expect(footerButtons()).toEqual([])
   expect(sentWrites(requests)).toEqual(Array(2).fill({ valores: { equipo: 'Nube', desde: '2026-03-31' } }))
+  await button('Cerrar').last().click()
+  await expect.element(page.getByText('Fila guardada.')).toBeVisible()
 })
 
 test.each([

@@ -27,7 +27,7 @@ import { RowForm } from './RowForm.tsx'
 const TABS = ['datos', 'relacionados', 'historial'] as const
 
 /** Without `row`, the dialog creates a new row. */
-type Props = { object: DataObject; row?: ObjectRow; editable: boolean; onClose: () => void }
+type Props = { object: DataObject; row?: ObjectRow; editable: boolean; onClose: () => void; onCreated?: () => void }
 
 const rowSubtitle = ({ origen, actualizado, dada_de_baja }: ObjectRow, t: Translator<typeof objectTexts>) =>
   joinWithDots(
@@ -36,7 +36,7 @@ const rowSubtitle = ({ origen, actualizado, dada_de_baja }: ObjectRow, t: Transl
     dada_de_baja && t('o.deleted_tag'),
   )
 
-export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
+export function ObjectRowDialog({ object, row, editable, onClose, onCreated }: Props) {
   const t = useTexts(objectTexts, commonTexts)
   const form = useId()
   const action = useAction()
@@ -84,7 +84,9 @@ export function ObjectRowDialog({ object, row, editable, onClose }: Props) {
       setAwaitsApproval(Boolean(reply?.pendiente_creado))
       if (reply) draft.restart({})
     }
-    if ((await action.run(send, { name: 'save', refresh: OBJECT_KEYS })) && !staysOpen) onClose()
+    if (!(await action.run(send, { name: 'save', refresh: OBJECT_KEYS }))) return
+    if (!row) onCreated?.()
+    if (!staysOpen) onClose()
   }
 
   async function removeOrRestore({ id }: ObjectRow) {
