@@ -15,7 +15,9 @@ import { chatTexts } from '#locale/texts/chat.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { newsTexts } from '#locale/texts/news.ts'
 import { useTexts } from '#locale/translate.ts'
+import { AppliedChanges } from '#messages/cards/AppliedChanges.tsx'
 import { CardView } from '#messages/cards/CardView.tsx'
+import { gatherAppliedChanges } from '#messages/cards/gatherAppliedChanges.ts'
 import { parseCard } from '#messages/cards/parseCard.ts'
 import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
 import { latestReconciliationCard, successfulSteps } from '#messages/results/toolResult.ts'
@@ -78,12 +80,16 @@ export function AssistantWorkPanel({
   const cardData = latestReconciliationCard(parts)
   const card = useMemo(() => parseCard(cardData), [cardData])
   const approvals = requestedApprovals(parts)
-  const hasCard = Boolean(card) || approvals.length > 0
+  const failed = parts.some(({ kind }) => kind === 'error' || kind === 'stopped')
+  // Who asks again must know what was done before the failure.
+  const changes = failed ? gatherAppliedChanges(parts) : []
+  const hasCard = Boolean(card) || approvals.length > 0 || changes.length > 0
   const error = parts.findLast((part) => part.kind === 'error')
   const { ref, rail, update, jump } = useScrollRail<HTMLElement>([
     streaming,
     card,
     approvals.length,
+    changes.length,
     Math.ceil(text.length / 200),
   ])
 
@@ -136,6 +142,7 @@ export function AssistantWorkPanel({
           >
             {/* Show the approvals first. Below a long text, they would be out of view. */}
             <AnswerApprovals approvals={approvals} cid={cid} />
+            {changes.length > 0 && <AppliedChanges items={changes} />}
             {text && <MarkdownLazy text={text} writing={streaming} />}
             {card && <CardView card={card} l={t.language} cid={cid} />}
           </article>
