@@ -6,6 +6,7 @@ import type { SectionFacets, SectionRecord } from '#core/api/boardRecords.ts'
 import { runCompanySwitch } from '#core/api/companySwitch.ts'
 import { meQuery } from '#core/session.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
+import { getSectionContext } from '#kit/sections/sectionContext.ts'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { sampleWidget } from '#widgets/widgets.fixture.ts'
@@ -48,6 +49,7 @@ test('each tab has its own filters, and no widget is requested without them or w
   await page.getByRole('searchbox').fill('visa ')
   await expect.poll(() => widgetQueries('b')).toEqual(['plataforma=p3', 'buscar=visa&plataforma=p3'])
   await expect.element(page.getByRole('searchbox')).toHaveValue('visa ')
+  expect(getSectionContext('v').contexto, 'what the assistant is told').toBe('Filtros: Red 3 · visa')
 
   await page.getByRole('tab', { name: 'Uno' }).click()
   await expect.poll(() => widgetQueries('a')).toEqual([''])

@@ -6,10 +6,12 @@ import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { EmptyState, ScreenState, STANDALONE_CARD } from '#kit/loading/ScreenState.tsx'
 import { PageHero } from '#kit/page/PageHero.tsx'
 import { SectionFilterContext } from '#kit/sections/SectionFilterContext.ts'
+import { useScreenDescription } from '#kit/sections/sectionContext.ts'
 import { sectionIcon } from '#locale/sectionIcons.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
 import { TabbedWidgets, TabStrip } from '#widgets/TabbedWidgets.tsx'
+import { describeFilters } from '../filters/barRules.ts'
 import { SectionFilterBar } from '../filters/SectionFilterBar.tsx'
 import type { SectionActions } from './useSectionActions.ts'
 import { useSectionTabAndFilters } from './useSectionTabAndFilters.ts'
@@ -34,6 +36,9 @@ export function SectionCanvas({ section, actions, onFilters }: Props) {
   const grid = useDeferredValue(view.grid)
   const filtros = view.grid?.filtros
   useEffect(() => onFilters(filtros), [filtros, onFilters])
+  // Without it, the assistant would answer for all stores and its own period.
+  const filterText = describeFilters(view.bar, view.bar.offered, t)
+  useScreenDescription(section.id, filterText && `Filtros: ${filterText}`, filterText)
   const Icon = sectionIcon(section.icono)
 
   return (
