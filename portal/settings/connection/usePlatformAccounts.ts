@@ -23,13 +23,17 @@ export function usePlatformAccounts(platform: string) {
   const t = useTexts(connectionTexts)
   const accounts = useQuery(accountsQuery(platform))
   const action = useAction()
-  const [selected, setSelected] = useState(MAIN_ACCOUNT)
+  const [chosen, setSelected] = useState(MAIN_ACCOUNT)
   // The selected account's name at the time of the selection, or an empty string if the platform had no account. The
   // key is not enough: if the main account is removed, the next account gets its key.
   const [selectedName, setSelectedName] = useState<string>()
   const [name, setName] = useState('')
   const [values, setValues] = useState<CredentialValues>({})
   const list = accounts.data ?? []
+  // The other accounts may keep their keys after the main one was removed. Select the first of them: otherwise its new
+  // password would be saved as that of a new main account.
+  const hasMain = list.some(({ cuenta }) => cuenta === MAIN_ACCOUNT)
+  const selected = chosen === MAIN_ACCOUNT && !hasMain ? (list[0]?.cuenta ?? chosen) : chosen
   const findSelectedName = (rows: ConnectionAccount[]) => rows.find(({ cuenta }) => cuenta === selected)?.nombre ?? ''
   if (selectedName === undefined && accounts.isSuccess && !action.busy) setSelectedName(findSelectedName(list))
   const isSameAccount = selectedName === undefined || selectedName === findSelectedName(list)
