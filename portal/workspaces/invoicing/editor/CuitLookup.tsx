@@ -19,6 +19,8 @@ export const VAT_CONDITION_SHORT_LABELS = new Map([
 
 const CUIT_DOCUMENT = 80
 
+const NOT_CHOSEN_YET = 'Este cliente todavía no está en el comprobante. Buscalo y guardalo, o elegí otro arriba.'
+
 type SuggestedCustomer = Taxpayer & { vatCondition: number }
 
 /** Runs a step on Enter, and keeps Enter from submitting the surrounding invoice form. */
@@ -50,21 +52,23 @@ export function CuitLookup({ runner, onFound }: { runner: InvoicingRunner; onFou
 
   return (
     <>
-      <div className="flex flex-wrap gap-2">
-        <TextInput
-          autoFocus
-          aria-label="CUIT del cliente"
-          placeholder="Ingresá los 11 dígitos del CUIT (ej. 30712345671)"
-          inputMode="numeric"
-          value={cuit}
-          onChange={(text) => {
-            setCuit(text)
-            // The result belongs to the previous number.
-            setFound(undefined)
-          }}
-          onKeyDown={onEnter(lookUp)}
-          className="max-w-100 grow basis-56"
-        />
+      <div className="flex flex-wrap items-start gap-2">
+        <Field label="CUIT del cliente" labelClassName="sr-only" className="max-w-100 grow basis-56">
+          <TextInput
+            autoFocus
+            // Saving the invoice now would bill the customer who was chosen before.
+            ref={(input) => input?.setCustomValidity(cuit.trim() && NOT_CHOSEN_YET)}
+            placeholder="Ingresá los 11 dígitos del CUIT (ej. 30712345671)"
+            inputMode="numeric"
+            value={cuit}
+            onChange={(text) => {
+              setCuit(text)
+              // The result belongs to the previous number.
+              setFound(undefined)
+            }}
+            onKeyDown={onEnter(lookUp)}
+          />
+        </Field>
         <Button disabled={!isComplete} onClick={lookUp}>
           {runner.running === 'lookup' ? 'Buscando…' : 'Buscar en ARCA'}
         </Button>

@@ -351,6 +351,9 @@ test('after a lost response to saving a customer, the customer is looked up inst
   await button('Buscar por CUIT').click()
   await field('CUIT del cliente').fill('30-70000000-1')
   await button('Buscar en ARCA').click()
+  // Saving now would bill the customer who was chosen before.
+  await save()
+  await shows(/^Este cliente todavía no está en el comprobante/)
   await button('Guardar y usar este cliente').click()
   await shows(/^Doc\. 30-70000000-1/)
   expect(posted()).toHaveLength(3)
