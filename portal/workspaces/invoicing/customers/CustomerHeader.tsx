@@ -19,7 +19,11 @@ const ContactDetail = ({ text, copyLabel }: { text?: string; copyLabel?: string 
     </span>
   )
 
-function BalanceTiles({ currency, billedCents, collectedCents, pendingCents }: CustomerBalance) {
+/** The tiles show the first currency. Debts in other currencies are named too, so that nobody thinks they are paid. */
+function BalanceTiles({ balances: [first, ...others] }: { balances: CustomerBalance[] }) {
+  if (!first) return null
+  const { currency, billedCents, collectedCents, pendingCents } = first
+  const otherDebts = others.filter((other) => (other.pendingCents ?? 0) > 0)
   const tileProps = (cents: Cents | null) => ({ value: formatBalance(cents, currency), className: FLAT_TILE })
   return (
     <div className="grid @xl:grid-cols-3 grid-cols-1 gap-2">
@@ -28,7 +32,11 @@ function BalanceTiles({ currency, billedCents, collectedCents, pendingCents }: C
       <StatTile
         {...tileProps(pendingCents)}
         label="Saldo pendiente"
-        tone={(pendingCents ?? 0) > 0 ? 'amber' : 'neutral'}
+        tone={(pendingCents ?? 0) > 0 || otherDebts.length ? 'amber' : 'neutral'}
+        detail={
+          otherDebts.length > 0 &&
+          `Además debe ${otherDebts.map((other) => formatBalance(other.pendingCents, other.currency)).join(' y ')}`
+        }
       />
     </div>
   )
@@ -39,7 +47,6 @@ type Props = { sheet: CustomerSheet; typed: CustomerSheet; children: ReactNode }
 /** Shows the saved name and balance. The other values follow what the user types. */
 export function CustomerHeader({ sheet, typed: { customer, profile }, children }: Props) {
   const saved = sheet.customer.id ? sheet.customer : undefined
-  const [balance] = sheet.balances
   return (
     <Card className="grid grid-cols-1 gap-3.5 p-4.5">
       <div className="flex flex-wrap items-start gap-3">
@@ -71,7 +78,7 @@ export function CustomerHeader({ sheet, typed: { customer, profile }, children }
         {/* Wide enough for both buttons, so that the tabs below do not move when one of them is hidden. */}
         <div className="flex @2xl:min-w-76 flex-wrap @2xl:justify-end gap-2 empty:hidden print:hidden">{children}</div>
       </div>
-      {balance && <BalanceTiles {...balance} />}
+      <BalanceTiles balances={sheet.balances} />
     </Card>
   )
 }
