@@ -5,7 +5,8 @@ export function ApprovedConcepts({ invoice }: { invoice: Invoice }) {
   const currency = invoice.currency || 'ARS'
   const items = invoice.items.map((item) => ({
     ...item,
-    quantity: String(item.quantity),
+    // With a point, one and a half kilos ("1.500") would read as a thousand and a half.
+    quantity: String(item.quantity).replace('.', ','),
     priceCents: item.unitPriceCents,
   }))
   return (
