@@ -218,6 +218,7 @@ test('the confirmation dialog lists all terms, and names the current mode of the
   const { message } = contractSaveDialog(CONTRACT, { ...BASE, issuerId: 'test', state: 'draft' }, SETUP.issuers, true)
   expect(message.split('\n')).toEqual([
     'Ana · Resmas',
+    'Emisor: Pruebas',
     expect.stringContaining('1.234,56 por período mensual, con los conceptos que revisaste.'),
     'Desde 01/01/2020, sin fecha de cierre. Primera fecha: 01/02/2020.',
     'Emitiremos automáticamente en prueba. Las fechas anteriores a hoy también se prepararán.',

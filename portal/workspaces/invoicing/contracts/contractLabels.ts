@@ -72,13 +72,16 @@ export function contractSaveDialog(terms: ContractTerms, base: Invoice, issuers:
   const { name, frequency, nextDate, autoEmit } = terms
   // Use the current mode of the issuer, not the one of the base invoice, because new vouchers are issued in the current
   // mode.
-  const mode = issuerModeLabel(issuers.find(({ id }) => id === base.issuerId)?.mode)
+  const issuer = issuers.find(({ id }) => id === base.issuerId)
+  const mode = issuerModeLabel(issuer?.mode)
   const outcome = autoEmit ? `Emitiremos automáticamente en ${mode}.` : 'Prepararemos borradores para revisar.'
   return {
     title: autoEmit ? 'Autorizar abono recurrente' : 'Guardar abono',
     confirm: autoEmit ? 'Autorizar abono' : 'Guardar abono',
     message: [
       `${base.customer?.name ?? 'Sin identificar'} · ${name}`,
+      // Two companies of the user may bill the same customer.
+      ...(issuer && issuers.length > 1 ? [`Emisor: ${issuer.name}`] : []),
       `${formatInvoiceTotal(base)} por período ${CONTRACT_FREQUENCIES[frequency].toLowerCase()}, con los conceptos que revisaste.`,
       `${formatContractPeriod(terms, ', sin fecha de cierre')}. Primera fecha: ${formatDate(nextDate)}.`,
       nextDate < businessToday() ? `${outcome} ${PAST_DATES_NOTE}` : outcome,
