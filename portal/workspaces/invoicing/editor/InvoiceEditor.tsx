@@ -101,7 +101,7 @@ export function InvoiceEditor({ initial, unsaved = false, corrects, setup, busy,
             </div>
           </TitledCard>
           <InvoiceLines form={form} totals={totals} />
-          <Remarks form={form} />
+          <Remarks form={form} totalCents={totals.totalCents} />
         </div>
         <LivePreview form={form} totals={totals}>
           <Button type="submit" variant="dark">

@@ -5,6 +5,7 @@ import { focusNextFieldOnEnter } from '#kit/fields/barcodeInput.ts'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
+import type { Cents } from '#locale/money.ts'
 import { CollapsibleSection } from '../parts/CollapsibleSection.tsx'
 import type { InvoiceForm } from './useInvoiceForm.ts'
 
@@ -16,8 +17,11 @@ const COUPON_FIELDS: Array<[name: keyof PaymentCoupon, label: string, placeholde
 ]
 
 /** The fields that are printed at the bottom of the voucher. */
-export function Remarks({ form: { invoice, currency, change } }: { form: InvoiceForm }) {
-  const { secondPaymentDue, paymentCoupon: coupon } = invoice
+export function Remarks({ form, totalCents }: { form: InvoiceForm; totalCents: Cents | null }) {
+  const { invoice, currency, change } = form
+  const { secondPaymentDue, secondDue, paymentCoupon: coupon } = invoice
+  // If only the surcharge is typed, the coupon asks for no more than that.
+  const isBelowTotal = typeof secondDue === 'number' && totalCents !== null && secondDue < totalCents
   return (
     <Card className="grid grid-cols-1 gap-3.5 px-4.5 py-4">
       <Field label="Observaciones (opcional)">
@@ -41,13 +45,18 @@ export function Remarks({ form: { invoice, currency, change } }: { form: Invoice
           </Field>
           <Field
             label="Importe 2° vencimiento"
-            hint={invoice.secondDue !== null && !secondPaymentDue && 'Sin la fecha, este importe no se guarda.'}
+            hint={
+              (secondDue !== null && !secondPaymentDue && 'Sin la fecha, este importe no se guarda.') ||
+              (isBelowTotal && (
+                <span className="text-warn">Es menos que el total. Escribí todo lo que se paga ese día.</span>
+              ))
+            }
           >
             <AmountInput
               allowZero
               currency={currency}
               placeholder="Mismo total"
-              value={invoice.secondDue}
+              value={secondDue}
               onChange={(secondDue) => change({ secondDue })}
             />
           </Field>
