@@ -13,6 +13,7 @@ import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { businessToday } from '#locale/calendar.ts'
+import { formatDate } from '#locale/formatDates.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { BaseInvoice } from '../bulk/BaseInvoice.tsx'
 import { canBeRepeated } from '../bulk/baseInvoices.ts'
@@ -25,12 +26,15 @@ import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 const TITLE = 'Nueva programación'
 const { quarterly: _, ...FREQUENCIES } = CONTRACT_FREQUENCIES
 
-const AUTHORIZATION_DIALOG = {
+const authorizationDialog = (nextDate: string) => ({
   title: 'Autorizar facturación periódica',
   confirm: 'Autorizar programación',
-  message:
+  message: [
     'Los próximos comprobantes se emitirán en ARCA con los conceptos y precios de esta factura. En dólares, consultaremos la cotización de ARCA de cada nueva fecha. Podés pausar la programación cuando quieras.',
-}
+    `Primera fecha: ${formatDate(nextDate)}.`,
+    ...(nextDate < businessToday() ? ['Esa fecha ya pasó: pueden emitirse los comprobantes atrasados.'] : []),
+  ].join('\n'),
+})
 
 export type ScheduleProps = Pick<InvoicingRunner, 'run' | 'busy'> & { setup: InvoicingSetup }
 
@@ -67,7 +71,7 @@ export function ScheduleForm({ setup, run, busy, listed }: Props) {
 
   async function save() {
     if (!base) return
-    if (values.autoEmit && !(await confirmDialog(AUTHORIZATION_DIALOG))) return
+    if (values.autoEmit && !(await confirmDialog(authorizationDialog(values.nextDate)))) return
     // The base can be a draft whose amounts a colleague has changed since. The request does not contain its version.
     const newest = await invoicingApi.get(base.id)
     if (newest.version !== base.version) change({ base: newest })
