@@ -192,6 +192,18 @@ test('a late PDF is not attached to another mail, and saving waits until the PDF
   expect(sent('/drafts')).toMatchObject([{ to: ['a@x.test', 'b@x.test'], attachments: ['pdf'] }])
 })
 
+test('a new mail that was requested before the accounts were loaded gets the right sender and the signature', async () => {
+  let respond = (_: unknown) => {}
+  await open({
+    [`GET ${API}/status`]: () => new Promise((resolve) => (respond = resolve)),
+    [`GET ${API}/signature`]: { text: 'Ana Paz', autoAppend: true },
+  })
+  await button('Nuevo correo').click()
+  respond({ ...STATUS, accounts: [{ provider: 'microsoft', email: 'ana@otra.test' }] })
+  await expect.element(field('Cuenta para enviar')).toHaveTextContent('ana@otra.test')
+  await expect.element(field('Mensaje')).toHaveValue('\n\nAna Paz')
+})
+
 test('removing an attached invoice also removes its recipient, but not a typed subject', async () => {
   const right = { ...INVOICE, id: 'fac-2', customerName: 'Colegio Sur', customerEmail: 'pagos@colegio.test' }
   await open({

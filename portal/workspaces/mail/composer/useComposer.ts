@@ -50,7 +50,11 @@ export function useComposer({ draftId, isNew }: MailUrl) {
   }
   const stateIfSameMail = () => (store.get()?.key === composition?.key ? store.get() : undefined)
 
+  const ready = !status.isPending && !signature.isPending
+
   function open(start: ComposerStart) {
+    // The new mail needs the account and the signature. `followUrl` opens it once they are loaded.
+    if (start.mode === 'new' && !start.template && !ready) return close()
     resume({
       base: start.mode === 'edit' ? start.draft : undefined,
       form: initialMailForm(start, defaultProvider(status.data), signature.data),
@@ -66,7 +70,6 @@ export function useComposer({ draftId, isNew }: MailUrl) {
   const close = () => store.set(undefined)
 
   // Links, reloads and the browser's back button change the URL without calling `open` or `close`.
-  const ready = !status.isPending && !signature.isPending
   const followUrl = useEffectEvent((selected: string | undefined, wantsNew: boolean, canOpen: boolean) => {
     const state = store.get()
     if (state && (state.base ? state.base.id !== selected : !wantsNew)) close()
