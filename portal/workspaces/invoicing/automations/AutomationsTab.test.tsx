@@ -99,7 +99,8 @@ test('saving a new name does not reactivate a system that a colleague has just p
   stored = { ...SHOP, active: false }
   await field('Nombre de tu sistema').fill('Web')
   await button('Guardar conexión').click()
-  await clickInDialog('Guardar y autorizar')
+  await shows(/^Este sistema queda pausado/)
+  await clickInDialog('Guardar')
   await expect.poll(posted).toEqual([{ ...TERMS, name: 'Web', active: false, confirmed: true }])
 })
 
@@ -109,7 +110,7 @@ test('without the permission to issue, an automatic system can be paused but not
   await expect.element(button('Guardar conexión')).toBeDisabled()
   await field('Recibir documentos de este sistema').click()
   await button('Guardar conexión').click()
-  await clickInDialog('Guardar y autorizar')
+  await clickInDialog('Guardar')
   await shows(/Se cortó\. Aun así, puede/)
   await expect.element(field('Recibir documentos de este sistema')).not.toBeChecked()
   expect(posted()).toEqual([{ ...TERMS, active: false, confirmed: true }])

@@ -22,13 +22,20 @@ const renewalDialog = (name: string) => ({
   confirm: 'Renovar clave',
 })
 
-const authorizationDialog = ({ autoEmit }: ConnectionTerms) => ({
-  title: 'Confirmar automatización',
-  message: autoEmit
-    ? 'Las ventas completas de este sistema se emitirán automáticamente con ARCA. Los envíos seguirán la configuración de correo y los destinatarios que autorizaste.'
-    : 'Recibiremos las ventas de tu sistema y prepararemos borradores para que los revises.',
-  confirm: 'Guardar y autorizar',
-})
+const saveDialog = ({ active, autoEmit }: ConnectionTerms) =>
+  active
+    ? {
+        title: 'Confirmar automatización',
+        message: autoEmit
+          ? 'Las ventas completas de este sistema se emitirán automáticamente con ARCA. Los envíos seguirán la configuración de correo y los destinatarios que autorizaste.'
+          : 'Recibiremos las ventas de tu sistema y prepararemos borradores para que los revises.',
+        confirm: 'Guardar y autorizar',
+      }
+    : {
+        title: 'Guardar conexión',
+        message: 'Este sistema queda pausado: no recibiremos sus ventas hasta que lo actives de nuevo.',
+        confirm: 'Guardar',
+      }
 
 const LOST_KEY_ADVICE =
   'Quizás el sistema ya quedó conectado, pero su clave no se puede volver a ver. Si está en la lista, no lo conectes de nuevo: renová su acceso.'
@@ -76,7 +83,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
       )
       const { id, name, issuerId, voucherType, active, autoEmit } = newest
       const terms = { id, name, issuerId, voucherType, active: Boolean(active), autoEmit: Boolean(autoEmit) }
-      if (!(await confirmDialog(authorizationDialog(terms)))) return
+      if (!(await confirmDialog(saveDialog(terms)))) return
       const { connection, key } = await invoicingApi.saveApiConnection({ ...terms, confirmed: true })
       setSelectedId(connection.id)
       if (key) showKey({ id: connection.id, name: terms.name, access: { key, url: connection.url } })
