@@ -42,7 +42,7 @@ test('runs are searched, filtered and sorted by the active month, or by their ow
   ].map((run) => runStatusOf(run, '2025-01'))
   const ids = (list: typeof statuses) => list.map(({ run }) => run.corrida)
   expect(ids(filterRuns(statuses, ' Gali ', false, '2025-01'))).toEqual(['done'])
-  expect(ids(filterRuns(statuses, '', true, '2025-01'))).toEqual(['waiting'])
+  expect(ids(filterRuns(statuses, '', true, '2025-01'))).toEqual(['waiting', 'stopped'])
   expect(ids(sortByPriority(statuses))).toEqual(['stopped', 'waiting', 'done'])
   expect(monthWindow('2025-01', 3)).toEqual(['2024-11', '2024-12', '2025-01'])
 })
