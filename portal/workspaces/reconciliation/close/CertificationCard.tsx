@@ -104,8 +104,9 @@ export function CertificationCard({ data, actions, previous }: Closing & { previ
         </div>
         {!locked && mayEdit && previous.length > 0 && <RollForward previous={previous} actions={actions} />}
       </div>
+      {/* After a reopening, the server may still send the names of those who had signed. They must sign again. */}
       <div className="grid @2xl:grid-cols-2 grid-cols-1 gap-x-8 gap-y-2">
-        <Signature part={preparer} name={preparadoPor}>
+        <Signature part={preparer} name={locked || prepared ? preparadoPor : undefined}>
           {!locked && mayEdit && (
             <WriteButton
               compact
@@ -118,7 +119,7 @@ export function CertificationCard({ data, actions, previous }: Closing & { previ
             </WriteButton>
           )}
         </Signature>
-        <Signature part={t.pair('Certificó:', 'Certified by:')} name={aprobadoPor}>
+        <Signature part={t.pair('Certificó:', 'Certified by:')} name={locked ? aprobadoPor : undefined}>
           {prepared && mayApprove && (
             <WriteButton
               compact
