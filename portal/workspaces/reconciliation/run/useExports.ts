@@ -8,13 +8,22 @@ import { saveCsvFile } from '#kit/download.ts'
 import { idsBySide, type Movements, membersOf } from '../movements.ts'
 import { type RunRef, runParameters } from '../queries.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
+import { emptyWorktableState } from '../worktable/worktableState.ts'
 import type { MovementPages } from './useMovementPages.ts'
 
 const selectedIdsParameter = (rows?: Movements) => ({ seleccion: rows && JSON.stringify(idsBySide(rows)) })
 const saveExport = ({ csv, nombre }: WorkspaceExport) => saveCsvFile(csv, nombre)
 
-/** Exports movements. The server creates the file, which is saved or copied unchanged. */
-export function useExports(run: RunRef, pages: MovementPages, otherAction: ReturnType<typeof useAction>) {
+/**
+ * Exports movements. The server creates the file, which is saved or copied unchanged. Set `tableShown` if the open tab
+ * shows a table.
+ */
+export function useExports(
+  run: RunRef,
+  pages: MovementPages,
+  tableShown: boolean,
+  otherAction: ReturnType<typeof useAction>,
+) {
   const t = useReconciliationTexts()
   const fallback = t.pair('No pudimos exportar los movimientos.', 'Could not export transactions.')
 
@@ -38,11 +47,11 @@ export function useExports(run: RunRef, pages: MovementPages, otherAction: Retur
 
   const saveMovements = (query: Query) => runExport(() => fetchExport(query).then(saveExport))
 
-  // Use the filters as typed, even if the table has not sent them yet.
+  // Use the filters as typed, even if the table has not sent them yet. Without a table nobody sees them, so export all.
   const buildExportQuery = (rows?: Movements) => ({
     origen: pages.view,
-    tabla: JSON.stringify(pages.table),
-    solo_pendientes: pages.onlyPending,
+    tabla: JSON.stringify(tableShown ? pages.table : emptyWorktableState()),
+    solo_pendientes: tableShown && pages.onlyPending,
     ...selectedIdsParameter(rows),
   })
 

@@ -54,7 +54,7 @@ export function useWorkspace({ data, tipo, initialVista, month, contracts, onTab
   /** Runs everything except decisions: exporting, fetching a group and passing files to the chat. */
   const otherAction = useAction()
   const dialog = useRunDialog(run, initialVista, decision, otherAction)
-  const exports = useExports(run, pages, otherAction)
+  const exports = useExports(run, pages, tab === pages.view, otherAction)
 
   const readOnly = data.puede_conciliar === false || pages.isReadOnly
 
