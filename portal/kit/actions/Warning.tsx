@@ -8,7 +8,7 @@ export function Warning({ points, children, ...box }: ComponentProps<'div'> & { 
       <div ref={box.role === 'status' ? announce : undefined}>
         {children}
         {points && (
-          <ul className="mt-1 list-disc pl-4.5">
+          <ul className="mt-1 max-h-38 list-disc overflow-y-auto pl-4.5 print:max-h-none">
             {[...new Set(points)].map((point) => (
               <li key={point}>{point}</li>
             ))}
