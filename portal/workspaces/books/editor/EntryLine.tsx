@@ -72,7 +72,8 @@ export const EntryLine = memo(function EntryLine({ line, number, cuentas, onChan
           etiqueta={`Cuenta de la línea ${number}`}
           onChange={(cuentaId) => {
             onChange(line.key, { cuentaId })
-            focusCell(row.current, line.haber ? CREDIT : DEBIT)
+            // After Tab or a click elsewhere, the focus is already moving to another field.
+            if (row.current?.contains(document.activeElement)) focusCell(row.current, line.haber ? CREDIT : DEBIT)
           }}
           className={`${CELL} pl-6`}
         />

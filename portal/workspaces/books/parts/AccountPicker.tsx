@@ -19,7 +19,7 @@ type Props = {
   className?: string
 }
 
-/** A text input with a list to choose an account. Typing alone never changes the chosen account. */
+/** A text input with a list to choose an account. Typing alone changes the chosen account only if it is a whole code. */
 export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputables = true, className }: Props) {
   const listId = useId()
   const input = useRef<HTMLInputElement>(null)
@@ -52,6 +52,13 @@ export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputabl
     onChange(id)
   }
 
+  /** Closes the list after Tab or a click elsewhere, and chooses the account whose code was typed. */
+  function leave() {
+    const typedAccount = options.find(({ codigo }) => codigo === typed.trim())
+    if (typedAccount) choose(typedAccount)
+    else close()
+  }
+
   function handleKeyDown(event: KeyboardEvent) {
     const accountToChoose = active === NONE ? chosen : highlighted
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
@@ -81,7 +88,7 @@ export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputabl
         onChange={search}
         onFocus={() => search('')}
         onClick={() => isOpen || search('')}
-        onBlur={close}
+        onBlur={leave}
         onKeyDown={handleKeyDown}
         className={classNames('text-ellipsis tabular-nums', className)}
       />
@@ -89,7 +96,7 @@ export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputabl
         <FieldPopup
           id={listId}
           anchor={input}
-          onClose={close}
+          onClose={(byKeyboard) => (byKeyboard ? close() : leave())}
           role={options.length ? 'listbox' : 'status'}
           aria-label={`Cuentas para ${etiqueta}`}
           onMouseDown={(press) => press.preventDefault()}
