@@ -73,7 +73,9 @@ export function TrialBalanceTab({ sociedad }: { sociedad: string }) {
                 : `No hay movimientos entre el ${formatDate(report?.desde)} y el ${formatDate(report?.hasta)}.`
             }
           >
-            {(found) => <TrialBalanceTable report={found} rows={rows} onOpen={setOpenId} />}
+            {(found) => (
+              <TrialBalanceTable report={found} rows={rows} searched={Boolean(search.trim())} onOpen={setOpenId} />
+            )}
           </ScreenState>
         </Refreshing>
       </TableCard>

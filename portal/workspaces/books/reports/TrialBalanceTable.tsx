@@ -30,10 +30,12 @@ const AccountRow = memo(({ row, onOpen }: { row: TrialBalanceRow; onOpen: OnOpen
 export function TrialBalanceTable({
   report,
   rows,
+  searched,
   onOpen,
 }: {
   report: TrialBalance
   rows: TrialBalanceRow[]
+  searched?: boolean
   onOpen: OnOpen
 }) {
   const renderedRows = useDeferredValue(rows, rows.slice(0, FIRST_ROWS))
@@ -67,7 +69,7 @@ export function TrialBalanceTable({
       </tbody>
       <tfoot>
         <tr>
-          <td>Totales</td>
+          <td>{searched ? 'Totales de todas las cuentas' : 'Totales'}</td>
           <AmountCell cents={report.totalDebeCentavos} />
           <AmountCell cents={report.totalHaberCentavos} />
           <AmountCell cents={report.totalDeudorCentavos} />
