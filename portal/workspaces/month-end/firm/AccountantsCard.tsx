@@ -1,4 +1,5 @@
 import { keepFocusNear } from '#base/keepFocusNear.ts'
+import { joinWithDots } from '#base/text.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
@@ -9,13 +10,14 @@ import { FIRM_KEYS, inviteAccountant, revokeAccountant } from './firmApi.ts'
 import type { ExternalAccountant } from './records.ts'
 import { type ShowOutcome, useFirmWrites } from './useFirmWrites.ts'
 
-export function AccountantsCard({
-  accountants,
-  showOutcome,
-}: {
+type Props = {
+  /** The name of the active company. Without it, "esta empresa" would seem to mean the client in the card above. */
+  company?: string
   accountants?: ExternalAccountant[]
   showOutcome: ShowOutcome
-}) {
+}
+
+export function AccountantsCard({ company, accountants, showOutcome }: Props) {
   const inviteWrites = useFirmWrites(showOutcome)
   const revokeWrites = useFirmWrites(showOutcome)
   const draft = useDraft({ email: '' }, { name: 'estudio-contador', busy: inviteWrites.busy, keptAcrossViews: true })
@@ -61,7 +63,10 @@ export function AccountantsCard({
     <div ref={keepFocusNear} className="outline-none">
       <FormCard
         title="Contadores externos de la empresa activa"
-        description="Invitá a un contador que ya usa BRIVOK para que acceda a esta empresa con perfil Contador desde su propio estudio."
+        description={joinWithDots(
+          company,
+          'Invitá a un contador que ya usa BRIVOK para que acceda a esta empresa con perfil Contador desde su propio estudio.',
+        )}
         writes={inviteWrites}
         name="invite"
         variant="outline"
