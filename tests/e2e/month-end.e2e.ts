@@ -5,7 +5,7 @@ test("an accountant uploads a client's documents, opens that client and finishes
   await using portal = await openPortal({ as: 'contador', path: '/estudio', today: '2026-06-18' })
   const { page } = portal
   const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click()
-  const client = page.getByRole('region', { name: 'Higiene Ribera' })
+  const client = page.getByLabel('Higiene Ribera', { exact: true })
 
   await client.getByText('0 bloqueos · 2 advertencias').waitFor()
   await page.getByRole('tab', { name: 'Matriz mensual (junio 2026)' }).click()

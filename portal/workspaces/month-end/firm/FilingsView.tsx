@@ -69,7 +69,8 @@ export function FilingsView({ periodo, onPeriodo, companySwitchWrites, showOutco
       >
         {(data) =>
           visibleClients(data).map((client) => (
-            <section key={client.org_id} aria-label={client.nombre} className={RENDER_WHEN_NEAR}>
+            // An `article`, so that the next company does not move under the pointer if the filter removes this one.
+            <article key={client.org_id} aria-label={client.nombre} className={RENDER_WHEN_NEAR}>
               <ErrorBoundary resetKey={client}>
                 <ObligationsCard
                   client={client}
@@ -79,7 +80,7 @@ export function FilingsView({ periodo, onPeriodo, companySwitchWrites, showOutco
                   showOutcome={showOutcome}
                 />
               </ErrorBoundary>
-            </section>
+            </article>
           ))
         }
       </ScreenState>
