@@ -95,6 +95,18 @@ test('two identical movements on different pages are both listed, and filtering 
   expect(bankQueries()).toEqual(['pagina=1', 'pagina=2'])
 })
 
+test('all movements of an account are listed without the search and direction that led to one of them', async () => {
+  const { bankQueries } = await open()
+  await tab('Movimientos').click()
+  await page.getByRole('searchbox').fill('ana')
+  await button('Ingresos (+)').click()
+  await page.getByRole('row', { name: /Ana/ }).click()
+  await button('Ver todos los movimientos de esta cuenta').click()
+  await expect.element(page.getByRole('searchbox')).toHaveValue('')
+  await expect.element(text('Ajuste de saldo')).toBeVisible()
+  await expect.poll(() => bankQueries().at(-1)).toMatch(/^banco=Galicia&cuenta=\d&moneda=ARS&pagina=1$/)
+})
+
 test('the export uses the displayed period and search; after a company switch both are cleared', async () => {
   const { bankQueries, requests, cache } = await open({ 'POST /api/banks/export': errorResponse(500, 'Sin espacio.') })
   await tab('Cuentas').click()

@@ -5,7 +5,7 @@ import type { BankFilters } from './bankFilters.ts'
 
 const SEARCH_PAUSE_MS = 400
 
-/** Keeps the filters of the page. `onChange` is called for every change except `merge`. */
+/** Keeps the filters of the page. `onChange` is called for every change except `showAccount`. */
 export function useBankFilters(section: SectionFilters = {}, onChange: () => void) {
   const [chosen, setChosen] = useState<BankFilters>({})
   const [typed, setTyped] = useState('')
@@ -19,6 +19,12 @@ export function useBankFilters(section: SectionFilters = {}, onChange: () => voi
   }
 
   const merge = (changes: BankFilters) => setChosen((before) => ({ ...before, ...changes }))
+
+  /** Shows all movements of an account. The search that led to one of them would hide the others, so it is cleared. */
+  function showAccount(account: BankFilters) {
+    merge(account)
+    setTyped('')
+  }
 
   function change(changes: BankFilters) {
     merge(changes)
@@ -35,5 +41,5 @@ export function useBankFilters(section: SectionFilters = {}, onChange: () => voi
     search('')
   }
 
-  return { values, change, merge, clear, typed, search }
+  return { values, change, showAccount, clear, typed, search }
 }

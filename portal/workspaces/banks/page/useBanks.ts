@@ -64,7 +64,8 @@ export function useBanks(options: BanksOptions) {
   }
 
   function openMovementsLike(movement: BankMovement) {
-    if (lastReport) filters.merge(filtersForSameAccount(movement, lastReport))
+    if (lastReport) filters.showAccount(filtersForSameAccount(movement, lastReport))
+    setDirection('all')
     select(undefined)
     openTabAndFocus('movimientos')
   }
