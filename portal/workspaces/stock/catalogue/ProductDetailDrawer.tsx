@@ -17,7 +17,13 @@ export function ProductDetailDrawer({ product, onClose }: { product?: StockProdu
       onOpenChange={onClose}
       title={product.nombre}
       subtitle={joinWithDots(`SKU ${sku}`, categoria)}
-      badge={product.bajoMinimo ? <Pill tone="warn">Bajo mínimo</Pill> : <Pill tone="ok">En stock</Pill>}
+      badge={
+        product.bajoMinimo ? (
+          <Pill tone="warn">Bajo mínimo</Pill>
+        ) : (
+          product.stockTotal > 0 && <Pill tone="ok">En stock</Pill>
+        )
+      }
       amount={price}
     >
       <DetailSection title="Ficha del producto">
