@@ -635,6 +635,7 @@ test('before the bank file is saved, the page warns of transfers that may pay tw
     'GET /api/purchases/ordenes': { ordenes },
     'POST /api/purchases/ordenes-pago/lote-bancario': errorResponse(409),
   })
+  await expectVisible('Supera lo que se debe')
   await button('Seleccionar aprobadas (6)').click()
   await expectVisible(/^3 .*dos veces/)
   await button('Quitarlas').click()
