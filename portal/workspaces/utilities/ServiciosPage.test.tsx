@@ -65,6 +65,13 @@ test('tile, drawer and search filter the list without any special permission, an
   await expect.element(page.getByRole('searchbox')).toHaveValue('')
 })
 
+test('a click opens the right one of two bills without a number', async () => {
+  const facturas = [100, 200].map((total) => ({ ...GAS, numero: '', total }))
+  await open({ 'GET /api/servicios/facturas': { facturas, total: 2 } })
+  await page.getByRole('row', { name: /200/ }).click()
+  await expect.element(page.getByRole('dialog').getByText(/200/)).toBeVisible()
+})
+
 test('the refresh button is disabled while refetching and keeps keyboard focus', async () => {
   let response: unknown = { facturas: [GAS], total: 4 }
   const { requests } = await open({ 'GET /api/servicios/facturas': () => response })

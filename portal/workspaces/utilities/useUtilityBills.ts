@@ -9,7 +9,9 @@ const SEARCH_DELAY_MS = 300
 type Filters = { provider: string; state: UtilityState | ''; typed: string }
 const NO_FILTERS: Filters = { provider: '', state: '', typed: '' }
 
-export const utilityBillKey = ({ empresa, numero }: UtilityBill) => `${empresa}|${numero}`
+/** Bills that were read from a photo may have no number, so it does not suffice to tell a provider's bills apart. */
+export const utilityBillKey = ({ empresa, numero, cliente, vencimiento, total }: UtilityBill) =>
+  [empresa, numero, cliente, vencimiento, total].join('|')
 
 export function useUtilityBills() {
   const [filters, change] = useControls(NO_FILTERS)
