@@ -12,6 +12,9 @@ import { useBillsTexts } from './billsTexts.ts'
 
 const ALERT_STATUSES: BillStatus[] = ['vencidas', 'por_vencer', 'sin_vencimiento', 'sin_importe']
 
+/** The server may leave out the count. */
+const hasOverdueBills = ({ vencidas_n, vencidas }: Partial<BillCurrencySummary>) => (vencidas_n ?? vencidas ?? 0) > 0
+
 type Props = { data: InvoicesWorkspaceData; changeAndScroll: Change<BillsControls> }
 
 function BillsFigures({ data, changeAndScroll }: Props) {
@@ -27,7 +30,10 @@ function BillsFigures({ data, changeAndScroll }: Props) {
   /** Formats a total. It is 0 if there are no bills, and missing if there are bills with unknown amounts. */
   const formatTotal = (amount: Figure | undefined, count: number) => money(amount ?? (count ? null : 0))
   const showBillsWith = (status: BillStatus) => () => changeAndScroll({ status, view: 'facturas', typed: '' })
-  const lateness = overdue ? 'bad' : 'ok'
+  const isOverdue = hasOverdueBills(summary)
+  // The tile counts only one currency, so it must not say that all is well while bills in another one are overdue.
+  const isUpToDate = !data.monedas.some(hasOverdueBills)
+  const lateness = isOverdue ? 'bad' : isUpToDate ? 'ok' : undefined
 
   return (
     <FigureCards>
@@ -45,8 +51,12 @@ function BillsFigures({ data, changeAndScroll }: Props) {
         icon={AlertsIcon}
         tone={lateness}
         value={formatTotal(summary.vencidas, overdue)}
-        badge={<Pill tone={lateness}>{t('bills.overdue_count', { n: formatNumber(overdue) })}</Pill>}
-        hint={t(overdue ? 'bills.overdue_hint' : 'bills.up_to_date')}
+        badge={
+          summary.vencidas_n != null && (
+            <Pill tone={lateness}>{t('bills.overdue_count', { n: formatNumber(overdue) })}</Pill>
+          )
+        }
+        hint={isOverdue ? t('bills.overdue_hint') : isUpToDate && t('bills.up_to_date')}
         onClick={showBillsWith('vencidas')}
       />
       <FigureCard
@@ -54,7 +64,7 @@ function BillsFigures({ data, changeAndScroll }: Props) {
         icon={ClockIcon}
         iconTone="accent"
         value={formatTotal(summary.por_vencer_7d, dueSoon)}
-        badge={<Pill tone="accent">{formatNumber(dueSoon)}</Pill>}
+        badge={summary.por_vencer_7d_n != null && <Pill tone="accent">{formatNumber(dueSoon)}</Pill>}
         hint={t('bills.due_soon_hint')}
         onClick={showBillsWith('por_vencer')}
       />

@@ -126,6 +126,14 @@ test('a response without summaries is shown as an error, and the controls stay',
   await expect.element(button('ARS')).toHaveAttribute('aria-pressed', 'true')
 })
 
+test('if the server does not count the overdue bills, their amount still shows that there are some', async () => {
+  const data = billsData([bill(1)])
+  const d = { ...data, monedas: data.monedas.map((summary) => ({ ...summary, vencidas_n: undefined })) }
+  fakeServer({ [LIST]: d })
+  await renderWorkspace({ d })
+  await expect.element(button(/^Facturas vencidas.*Requieren gestión/)).toBeVisible()
+})
+
 test('users who may only read see the items, the direct debit and further data, but no button to mark the bill as paid', async () => {
   const d = { ...billsData([bill(1)]), puede_editar_marca: false }
   const line = { descripcion: 'Tasa', familia: null, jurisdiccion: null, importe: null }
