@@ -5,6 +5,7 @@ import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
+import { currencySymbol } from '#locale/formatNumbers.ts'
 import { parseQuantity } from '../shared/figures.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
 import { QuantityField } from '../shared/forms/QuantityField.tsx'
@@ -77,6 +78,7 @@ export function ProjectEntryForm({ writes }: { writes: Writes }) {
     { name: 'registro-proyecto', busy: writes.running === 'entry', keptAcrossViews: true },
   )
   const { project, tipo, hours, amount, descripcion } = draft.values
+  const currency = projects.data?.find(({ id }) => id === project)?.moneda
 
   async function recordEntry() {
     // Send only the visible one of the two fields. The other keeps its text.
@@ -116,7 +118,7 @@ export function ProjectEntryForm({ writes }: { writes: Writes }) {
       {tipo === 'horas' ? (
         <QuantityField label="Horas" required {...draft.field('hours')} />
       ) : (
-        <Field label="Importe ($)" required>
+        <Field label={`Importe (${currency ? currencySymbol(currency) : '$'})`} required>
           <AmountInput {...draft.field('amount')} />
         </Field>
       )}
