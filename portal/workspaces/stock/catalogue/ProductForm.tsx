@@ -91,7 +91,8 @@ export function ProductForm({ writes, onSaved }: FormProps) {
       <Field label="Costo sin IVA (opcional)">
         <AmountInput {...draft.field('costo')} currency={draft.values.moneda} allowZero />
       </Field>
-      <Field label="Precio de venta (opcional)">
+      {/* Elsewhere, the prices of products are net, like the cost beside this field. */}
+      <Field label="Precio de venta (opcional)" hint="Con IVA">
         <AmountInput {...draft.field('precio')} currency={draft.values.moneda} allowZero />
       </Field>
       <QuantityField label="Stock mínimo" {...draft.field('stockMinimo')} />
