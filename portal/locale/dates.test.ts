@@ -9,6 +9,8 @@ test.each([
   ['formatAnyDate', '2024-03-15T01:00:00Z', '14/03/2024'],
   ['formatAnyDate', '2024-03-15', '15/03/2024'],
   ['formatAnyDate', 'ayer', '—'],
+  ['formatRecordedDay', '2024-03-15T00:45:00Z', '14/03/2024'],
+  ['formatRecordedDay', '2024-03-15T00:00:00+00:00', '15/03/2024'],
   ['formatDateTime', '2024-03-15T03:05:00Z', '15/03/2024 00:05'],
   ['formatDateTime', '2024-03-15', '15/03/2024 00:00'],
   ['formatIsoValue', ' 2024-05-02T10:30:00-0500', '02/05/2024 12:30'],

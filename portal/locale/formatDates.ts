@@ -37,6 +37,13 @@ export function formatAnyDate(value: DateInput): string {
   return instant ? formatDate(toLocalDay(instant)) : MISSING
 }
 
+/**
+ * Formats the day on which something was recorded. At 9 p.m. in Argentina, it is already tomorrow in UTC. Only midnight in
+ * UTC stands for a day without a time.
+ */
+export const formatRecordedDay = (value: string) =>
+  /T00:00(:00(\.0+)?)?(Z|\+00:00)$/.test(value) ? formatDate(value) : formatAnyDate(value)
+
 /** Formats a day with the full name of the month: "5 de marzo de 2026". */
 export const formatLongDate = (value: DateInput) =>
   toInstant(value)?.toLocaleDateString(numberLocale(), { day: 'numeric', month: 'long', year: 'numeric' }) ?? MISSING

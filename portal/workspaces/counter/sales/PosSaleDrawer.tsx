@@ -1,7 +1,7 @@
 import { joinWithDots } from '#base/text.ts'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import type { Columns } from '#kit/table/columns.ts'
-import { formatDate } from '#locale/formatDates.ts'
+import { formatRecordedDay } from '#locale/formatDates.ts'
 import type { Cents } from '#locale/money.ts'
 import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
 import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
@@ -57,7 +57,7 @@ export function PosSaleDrawer({ sale, actions, onClose }: Props) {
       wide
       onOpenChange={onClose}
       title={`Venta #${sale.numero}`}
-      subtitle={joinWithDots(sale.clienteNombre, formatDate(sale.fecha))}
+      subtitle={joinWithDots(sale.clienteNombre, formatRecordedDay(sale.fecha))}
       badge={<SalePill sale={sale} />}
       amount={formatAmount(sale.totalCentavos)}
       outcome={outcome}
@@ -80,7 +80,7 @@ export function PosSaleDrawer({ sale, actions, onClose }: Props) {
         <DetailFieldGrid>
           <DetailField label="Cliente" value={sale.clienteNombre} />
           <DetailField label="Documento / CUIT" value={sale.clienteDoc || null} copyValue={sale.clienteDoc} mono />
-          <DetailField label="Fecha" value={formatDate(sale.fecha)} mono />
+          <DetailField label="Fecha" value={formatRecordedDay(sale.fecha)} mono />
           <DetailField label="Atendido por" value={sale.actor || null} />
           {Object.entries(amounts).map(
             ([label, cents]) => cents > 0 && <DetailField key={label} label={label} value={formatAmount(cents)} mono />,

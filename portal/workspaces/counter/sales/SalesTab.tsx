@@ -5,7 +5,7 @@ import { useElementWidth } from '#base/useElementSize.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import type { Columns, DataTableColumn } from '#kit/table/columns.ts'
-import { formatDate } from '#locale/formatDates.ts'
+import { formatRecordedDay } from '#locale/formatDates.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
@@ -48,7 +48,7 @@ const COMBINED_SALE_COLUMN: DataTableColumn<PosSale> = {
 
 const SALE_COLUMNS: Columns<PosSale> = [
   { key: 'number', header: '#', tabular: true, render: ({ numero }) => `#${numero}` },
-  { key: 'date', header: 'Fecha', tabular: true, render: ({ fecha }) => formatDate(fecha) },
+  { key: 'date', header: 'Fecha', tabular: true, render: ({ fecha }) => formatRecordedDay(fecha) },
   { key: 'customer', header: 'Cliente', truncate: 220, render: ({ clienteNombre }) => clienteNombre },
   { key: 'payments', header: 'Medios de pago', render: formatPayments },
 ]

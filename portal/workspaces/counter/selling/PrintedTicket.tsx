@@ -1,7 +1,7 @@
 import { createPortal } from 'react-dom'
 import { capitalize, joinWithDots } from '#base/text.ts'
 import { useChosenCompany, useCurrentUser } from '#core/session.ts'
-import { formatDate } from '#locale/formatDates.ts'
+import { formatRecordedDay } from '#locale/formatDates.ts'
 import type { Cents } from '#locale/money.ts'
 import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
 import { AmountRow } from '../AmountRow.tsx'
@@ -19,7 +19,7 @@ export function PrintedTicket({ sale }: { sale: PosSale }) {
         <p className="font-bold">{capitalize(shop)}</p>
         <h2 className="text-heading">Venta #{sale.numero}</h2>
         {!isCompleted(sale) && <p className="font-bold">ANULADA</p>}
-        <p>{joinWithDots(formatDate(sale.fecha), sale.actor)}</p>
+        <p>{joinWithDots(formatRecordedDay(sale.fecha), sale.actor)}</p>
         <p>{joinWithDots(sale.clienteNombre, sale.clienteDoc)}</p>
       </header>
       <div>

@@ -1,7 +1,7 @@
 import { joinWithDots } from '#base/text.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
-import { formatDate } from '#locale/formatDates.ts'
+import { formatRecordedDay } from '#locale/formatDates.ts'
 import { formatCentsForInput } from '#locale/formatNumbers.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import type { StockMovement, StockProduct } from '../../shared/inventory/records.ts'
@@ -17,7 +17,7 @@ type Props = {
 
 export function MovementDetailDrawer({ movement, product, onClose, onOpenProduct }: Props) {
   const { sku, productoNombre, depositoNombre, costoUnitarioCentavos: cost, referencia, notas } = movement
-  const day = formatDate(movement.fecha)
+  const day = formatRecordedDay(movement.fecha)
 
   function showProduct() {
     onClose()

@@ -1,6 +1,6 @@
 import { joinWithDots } from '#base/text.ts'
 import type { Columns } from '#kit/table/columns.ts'
-import { formatDate } from '#locale/formatDates.ts'
+import { formatRecordedDay } from '#locale/formatDates.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import type { StockMovement } from '../../shared/inventory/records.ts'
 import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
@@ -19,7 +19,7 @@ const renderProduct = ({ sku, productoNombre }: StockMovement) => (
 )
 
 const COLUMNS: Columns<StockMovement> = [
-  { key: 'date', header: 'Fecha', tabular: true, render: ({ fecha }) => formatDate(fecha) },
+  { key: 'date', header: 'Fecha', tabular: true, render: ({ fecha }) => formatRecordedDay(fecha) },
   { key: 'type', header: 'Tipo', render: (movement) => <MovementPill movement={movement} /> },
   { key: 'product', header: 'Producto', render: renderProduct },
   { key: 'warehouse', header: 'Depósito', render: ({ depositoNombre }) => depositoNombre },
@@ -41,7 +41,9 @@ const NARROW_COLUMNS: Columns<StockMovement> = [
     key: 'quantity',
     header: 'Cantidad',
     align: 'right',
-    render: (movement) => <TwoLineCell secondLine={formatDate(movement.fecha)}>{renderQuantity(movement)}</TwoLineCell>,
+    render: (movement) => (
+      <TwoLineCell secondLine={formatRecordedDay(movement.fecha)}>{renderQuantity(movement)}</TwoLineCell>
+    ),
   },
 ]
 
