@@ -102,6 +102,23 @@ test("all filters are part of the request and survive a change of the section's 
   expect(lastQuery()).not.toHaveProperty('estado_raw')
 })
 
+test("the section's bank filter replaces a bank that was chosen in the table, and keeps the other filters", async () => {
+  const galicia = { clave: 'Galicia', nombre: 'Banco Galicia', cantidad: 1, total: 10, pct_participacion: null }
+  const amounts = { activos: 10, vencen_7d: null, pendientes: null, pagados: null, rechazados: null }
+  const data = { ...ONE, por_banco: [{ ...galicia, ...amounts }] }
+  const requests = fakeServer({ [LIST]: data })
+  const lastQuery = () => Object.fromEntries(requests.at(-1)?.query ?? [])
+  const filters = createStore<SectionFilters>({})
+  const Widget = () => <ChecksWorkspace d={data} filtros={useStore(filters)} />
+  await renderScreen(<Widget />)
+  await button('CPD').click()
+  await button(/^Por banco/).click()
+  await page.getByRole('cell', { name: 'Banco Galicia' }).click()
+  await expect.poll(lastQuery).toMatchObject({ plataforma: 'Galicia' })
+  filters.set({ plataforma: 'BBVA' })
+  await expect.poll(lastQuery).toMatchObject({ plataforma: 'BBVA', tipo: 'CPD' })
+})
+
 test('if a filter fails, no other checks are shown or exported, and a check that failed to load can be requested again', async () => {
   let works = false
   fakeServer({

@@ -8,6 +8,7 @@ import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { createPaging } from '#workspaces/shared/analytics/data/createPaging.ts'
 import {
   useChangeAndScroll,
+  useClearReplacedDrills,
   useControls,
   useHidePeriodWhileUnused,
 } from '#workspaces/shared/analytics/data/useControls.ts'
@@ -27,6 +28,7 @@ const PAGING = createPaging<CheckRecord>(checkKey)
 export function ChecksWorkspace({ d: payload, filtros = {}, preview }: WorkspaceProps<ChecksWorkspaceData>) {
   const { periodo, desde, hasta, plataforma, sociedad } = filtros
   const [controls, change] = useControls(INITIAL_CONTROLS)
+  useClearReplacedDrills({ bank: plataforma }, change)
   const { changeAndScroll, listCard } = useChangeAndScroll(change)
   // Unlike other storage keys, this one contains colons. Do not change it, because users have it stored on their
   // computers.

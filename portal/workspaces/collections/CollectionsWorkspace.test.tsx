@@ -62,6 +62,12 @@ test("clicking a figure lists the payouts of its month; choosing a view shows th
   await expect.poll(lastParameters).toEqual([null, '7d', 'atrasadas'])
   await button('Acreditaciones y atrasos').click()
   await expect.element(button('Atrasadas')).toHaveAttribute('aria-pressed', 'true')
+  await button('Calendario mensual').click()
+  await button(/^Payway · /)
+    .first()
+    .click()
+  await button('Por sucursal').click()
+  await expect.poll(lastParameters).toEqual([null, 'rango', 'todas'])
 })
 
 test('if a month fails to load, no other figures are shown, and the user can go back', async () => {

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { isRecord, parseJson } from '#base/values.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { PayoutFilter } from '#core/api/collectionRecords.ts'
@@ -5,7 +6,7 @@ import type { WidgetPoint } from '#core/api/widgetRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
 import { isValidDay, monthOf, monthRange } from '#locale/calendar.ts'
 import { INITIAL_LIST_CONTROLS, type ListControls } from '#workspaces/shared/analytics/data/listControls.ts'
-import { useControls } from '#workspaces/shared/analytics/data/useControls.ts'
+import { useClearReplacedDrills, useControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { GroupKind } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
 
@@ -35,10 +36,19 @@ const KEPT_CONTROLS: Array<keyof CollectionsControls> = [
 ]
 
 /**
- * Keeps the controls of the workspace. If the section's period changes, only the month chosen in the calendar is reset.
+ * Keeps the controls of the workspace. If the section's period changes, it replaces the month or day chosen in the
+ * calendar.
  */
-export const useCollectionsControls = ({ mes, periodo, desde, hasta }: SectionFilters) =>
-  useControls(INITIAL_CONTROLS, [mes, periodo, desde, hasta].join('|'), KEPT_CONTROLS)
+export function useCollectionsControls({ mes, periodo, desde, hasta, ...filters }: SectionFilters) {
+  const period = [mes, periodo, desde, hasta].join('|')
+  const [controls, change] = useControls(INITIAL_CONTROLS, period, KEPT_CONTROLS)
+  // The calendar hides the section's period. If the same period comes back, the day clicked there stays.
+  const [chosenPeriod, setChosenPeriod] = useState(period)
+  if (periodo && period !== chosenPeriod) setChosenPeriod(period)
+  const { plataforma, comercio: sucursal, tarjeta } = filters
+  useClearReplacedDrills({ day: chosenPeriod, plataforma, sucursal, tarjeta }, change)
+  return [controls, change] as const
+}
 
 function periodOf({ periodo, desde, hasta }: SectionFilters, month?: string, day?: string) {
   if (day) return { periodo: 'rango', desde: day, hasta: day }

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
@@ -38,6 +39,31 @@ test("clicking a plan overrides the section's filter, and the segment and the ti
     dir: 'desc',
     pagina: '1',
   })
+})
+
+test("a newer choice in the section's filters replaces a clicked branch, but no other filter", async () => {
+  const d = oneOperation()
+  const requests = fakeServer({ [LIST]: d })
+  const lastFilters = () => ['comercio', 'tarjeta'].map((name) => requests.at(-1)?.query.get(name))
+  function Section() {
+    const [comercio, choose] = useState<string>()
+    return (
+      <>
+        <button type="button" onClick={() => choose('s-2')}>
+          Avellaneda
+        </button>
+        <PromotionsWorkspace d={d} filtros={{ comercio }} />
+      </>
+    )
+  }
+  await renderScreen(<Section />)
+  await button('Por tarjeta').click()
+  await page.getByRole('row', { name: /^Visa/ }).click()
+  await button('Por sucursal').click()
+  await page.getByRole('row', { name: /^Centro/ }).click()
+  await expect.poll(lastFilters).toEqual(['s-1', 'Visa'])
+  await button('Avellaneda').click()
+  await expect.poll(lastFilters).toEqual(['s-2', 'Visa'])
 })
 
 test.each([

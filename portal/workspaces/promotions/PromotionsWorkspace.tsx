@@ -5,7 +5,12 @@ import { InstallmentsIcon } from '#locale/brivokUiIcons.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { DrillChips } from '#workspaces/shared/analytics/controls/Drills.tsx'
 import { createPaging, platformRowKey } from '#workspaces/shared/analytics/data/createPaging.ts'
-import { useChangeAndScroll, useControls, useDebouncedSearch } from '#workspaces/shared/analytics/data/useControls.ts'
+import {
+  useChangeAndScroll,
+  useClearReplacedDrills,
+  useControls,
+  useDebouncedSearch,
+} from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { PromotionsOverview } from './overview/PromotionsOverview.tsx'
@@ -21,6 +26,8 @@ const FRESH_MS = 15_000
 export function PromotionsWorkspace({ d: payload, filtros = {}, preview }: WorkspaceProps<PromotionsWorkspaceData>) {
   const t = usePromotionsTexts()
   const [controls, change] = useControls(INITIAL_CONTROLS)
+  const { plataforma, comercio: sucursal, tarjeta, cuotas } = filtros
+  useClearReplacedDrills({ plataforma, sucursal, tarjeta, cuotas }, change)
   const { changeAndScroll, listCard } = useChangeAndScroll(change)
   const search = useDebouncedSearch(controls.typed, SEARCH_DELAY_MS)
   const source = useWorkspaceData({

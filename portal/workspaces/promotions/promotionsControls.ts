@@ -27,7 +27,7 @@ export const INITIAL_CONTROLS: PromotionsControls = {
 
 export const GROUP_FILTERS = ['plataforma', 'tarjeta', 'sucursal', 'cuotas'] as const
 
-/** Returns the request for the current controls. They override the section's filters, and are kept if those change. */
+/** Returns the request for the current controls, which override the section's filters. */
 export const buildPromotionsRequest = (filters: SectionFilters, controls: PromotionsControls, search = '') => ({
   periodo: filters.periodo,
   desde: filters.desde,

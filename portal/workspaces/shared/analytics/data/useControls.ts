@@ -22,6 +22,22 @@ export function useControls<Controls extends object>(
   return [controls, change] as const
 }
 
+/**
+ * Clears a drill-down filter when the section's filter for the same thing changes. Otherwise the section would name one
+ * store and show the figures of another. `sectionValues` maps each drill to the section's value.
+ */
+export function useClearReplacedDrills<Controls>(
+  sectionValues: Partial<Record<keyof Controls, string | undefined>>,
+  change: Change<Controls>,
+) {
+  const [lastValues, setLastValues] = useState(sectionValues)
+  for (const drill in sectionValues) {
+    if (sectionValues[drill] === lastValues[drill]) continue
+    setLastValues(sectionValues)
+    change({ [drill]: undefined } as Partial<Controls>)
+  }
+}
+
 /** Shows a control's new value at once, while the workspace re-renders in a transition. */
 export function useImmediateValue<Value>(value: Value, onChange: (value: Value) => void) {
   const [displayed, display] = useOptimistic(value)
