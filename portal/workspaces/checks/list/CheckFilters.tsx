@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { capitalize } from '#base/text.ts'
 import type { ChecksWorkspaceData } from '#core/api/checkRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { useDebouncedSearch } from '#workspaces/shared/analytics/data/useControls.ts'
@@ -44,9 +45,12 @@ export function CheckFilters({ data, controls, change }: ControlProps & { data?:
   // Show these counts only if they include paid checks, because the list does too.
   const directions = summary && !areCountsOfActiveChecks(summary) ? summary : undefined
   const statuses = STATUSES.map(([value, text, count]) => ({ value, label: t(text), count: summary?.[count] }))
-  // If an alert has set a status without a chip, add a chip for it, to explain why the list is short.
+  // If an alert has set a status without a chip, add a chip for it, to explain why the list is short. With other filters,
+  // the alert may have disappeared, but the status still counts.
   const alert = data?.alertas.find(({ filtro_estado }) => filtro_estado === status)
-  const alerted = alert && !STATUSES.some(([value]) => value === status) ? [{ value: status, label: alert.titulo }] : []
+  const alerted = STATUSES.some(([value]) => value === status)
+    ? []
+    : [{ value: status, label: alert?.titulo ?? capitalize(status) }]
 
   // Only hide the filters in other views, so that the search box keeps its text.
   return (
