@@ -15,7 +15,7 @@ type Props = {
   upIsGood?: boolean
   /** The color of a change in the wrong direction. */
   worse?: 'neutral' | 'bad'
-  /** Compares absolute values: from -200 to -100 is then a fall. */
+  /** Compares absolute values: from -200 to -100 is then a fall. For costs, which some platforms report as negative. */
   magnitudes?: boolean
   /** False if the figure is a percentage. */
   moneyFormat?: boolean
