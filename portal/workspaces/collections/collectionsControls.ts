@@ -5,7 +5,11 @@ import type { PayoutFilter } from '#core/api/collectionRecords.ts'
 import type { WidgetPoint } from '#core/api/widgetRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
 import { isValidDay, monthOf, monthRange } from '#locale/calendar.ts'
-import { INITIAL_LIST_CONTROLS, type ListControls } from '#workspaces/shared/analytics/data/listControls.ts'
+import {
+  INITIAL_LIST_CONTROLS,
+  type ListControls,
+  visibleListFilters,
+} from '#workspaces/shared/analytics/data/listControls.ts'
 import { useClearReplacedDrills, useControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { GroupKind } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
@@ -79,10 +83,9 @@ export function buildCollectionsQuery(filters: SectionFilters, controls: Collect
     sociedad: filters.sociedad,
     tipo_fecha: filters.tipo_fecha,
     tarjeta: controls.tarjeta?.clave ?? filters.tarjeta,
-    estado: controls.status,
+    ...visibleListFilters('acreditaciones', controls, search),
     orden: controls.sort.key,
     dir: controls.sort.dir,
-    buscar: search,
   }
 }
 

@@ -2,7 +2,11 @@ import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { PromotionPlanRow, PromotionStatus } from '#core/api/promotionRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
-import { INITIAL_LIST_CONTROLS, type ListControls } from '#workspaces/shared/analytics/data/listControls.ts'
+import {
+  INITIAL_LIST_CONTROLS,
+  type ListControls,
+  visibleListFilters,
+} from '#workspaces/shared/analytics/data/listControls.ts'
 import type { GroupKind } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
 
@@ -38,10 +42,9 @@ export const buildPromotionsRequest = (filters: SectionFilters, controls: Promot
   tipo_fecha: filters.tipo_fecha,
   tarjeta: controls.tarjeta?.clave || filters.tarjeta,
   cuotas: controls.cuotas?.clave || filters.cuotas,
-  estado: controls.status,
+  ...visibleListFilters('operaciones', controls, search),
   orden: controls.sort.key,
   dir: controls.sort.dir,
-  buscar: search,
 })
 
 /** Matches the server's text for a missing card, such as "Sin tarjeta". The server cannot filter by this text. */

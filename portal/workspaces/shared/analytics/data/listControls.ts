@@ -49,6 +49,13 @@ export function buildListQuery({ desde, hasta }: Period, filters: SectionFilters
   }
 }
 
+/**
+ * Returns the status and search for the request while `listView` is chosen. The other views do not show them, so there
+ * the downloaded file would lack most rows without a word.
+ */
+export const visibleListFilters = (listView: string, { view, status }: ListControls, search: string) =>
+  view === listView ? { estado: status, buscar: search } : { estado: INITIAL_LIST_CONTROLS.status, buscar: '' }
+
 /** Returns whether the section is already filtered by one store or platform, so that its breakdown has only one row. */
 export const isSectionFilteredBy = (kind: GroupKind, { comercio, plataforma }: SectionFilters) =>
   Boolean({ sucursal: comercio, plataforma, tarjeta: undefined }[kind])
