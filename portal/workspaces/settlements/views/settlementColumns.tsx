@@ -159,5 +159,6 @@ export function settlementColumns(t: SettlementsTexts, sees: Permissions): Array
       render: (row) => <BankStatusBadge status={row.estado_banco} fecha={row.fecha_acreditacion} />,
     },
   ]
-  return columns.filter((column) => column !== false)
+  // A server may leave out a permission that is false.
+  return columns.flatMap((column) => column || [])
 }
