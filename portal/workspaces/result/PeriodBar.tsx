@@ -16,10 +16,12 @@ type Props = {
    * figures is.
    */
   currency: string
+  /** The currency that the widget opens with. Outside Argentina, it is neither of the two usual ones. */
+  initialCurrency: string
   onCurrency: (currency: string) => void
 }
 
-export function PeriodBar({ source: { data, isPreviousData }, currency, onCurrency }: Props) {
+export function PeriodBar({ source: { data, isPreviousData }, currency, initialCurrency, onCurrency }: Props) {
   const t = useTexts(resultTexts)
   const period = data?.periodo
   return (
@@ -35,7 +37,11 @@ export function PeriodBar({ source: { data, isPreviousData }, currency, onCurren
         </p>
       )}
       <div className="@xl:ml-auto flex items-center gap-2 print:hidden">
-        <CurrencySwitch currencies={CURRENCIES} value={data?.moneda ?? currency} onChange={onCurrency} />
+        <CurrencySwitch
+          currencies={[...new Set([...CURRENCIES, initialCurrency])]}
+          value={data?.moneda ?? currency}
+          onChange={onCurrency}
+        />
         {data && <CsvButton label="CSV" disabled={isPreviousData} file={() => exportProfitabilityCsv(data, t)} />}
       </div>
     </div>

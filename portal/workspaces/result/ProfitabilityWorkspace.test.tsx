@@ -44,6 +44,14 @@ test('amounts in pesos stay until those in dollars have loaded, and an invalid r
   await expect.element(page.getByRole('cell').getByText(/^-USD\s1\.040,00$/)).toHaveClass('text-muted')
 })
 
+test('a company outside Argentina can return from dollars to its own currency', async () => {
+  fakeServer({ [RESULT]: ({ query }) => aMonth(125.5, query.get('moneda') ?? '') })
+  await renderScreen(<ProfitabilityWorkspace d={aMonth(125.5, 'MXN')} />)
+  await button('USD').click()
+  await button('MXN').click()
+  await expect.element(button('MXN')).toHaveAttribute('aria-pressed', 'true')
+})
+
 test("the monthly view does not hide the section's period, and a heavy loss is drawn below zero", async () => {
   const setHidePeriod = vi.fn()
   await renderScreen(

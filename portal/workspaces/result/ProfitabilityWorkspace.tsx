@@ -73,7 +73,7 @@ export function ProfitabilityWorkspace({
 
   return (
     <Workspace source={source}>
-      <PeriodBar source={source} currency={currency} onCurrency={setCurrency} />
+      <PeriodBar source={source} currency={currency} initialCurrency={initialCurrency} onCurrency={setCurrency} />
       <Overview source={source}>{(data) => <ResultFigures data={data} />}</Overview>
       <ListCard source={source} controls={controls}>
         {(data) => <View data={data} />}
