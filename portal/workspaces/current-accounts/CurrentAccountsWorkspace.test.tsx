@@ -249,6 +249,15 @@ test('a supplier payment is sent with the id of the order that it pays, and its 
   await expect.poll(posted).toMatchObject([{ supplierId: 'Alba', orderId: 'a2', moneda: 'USD', montoCentavos: 15_000 }])
 })
 
+test('an amount that was typed before the order was selected is kept', async () => {
+  await openForm(account('Alba', { tipo: 'proveedores' }), () => [LATE, UNDATED], {})
+  await amount.fill('77')
+  await chosen.click()
+  await page.getByRole('option', { name: /^0002/ }).click()
+  await expect.element(chosen).toMatchTextContent('0002')
+  await expect.element(amount).toHaveValue('77,00')
+})
+
 test.each([
   ['keeps the suggested amount if there are open orders', [LATE], 150_000],
   ['needs no selection if there are none', [], 1250],

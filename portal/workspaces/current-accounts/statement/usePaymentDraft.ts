@@ -43,7 +43,9 @@ export function usePaymentDraft(
   const isOutdated = chosen && !isTyped && !Object.is(draft.base.cents, proposal.cents)
   if (isNew || isOutdated) draft.fill(proposal)
 
-  return { ...draft, choose: (id: string) => draft.fill(id ? fullPayment(findDocument(id)) : { documentId: '' }) }
+  const choose = (id: string) =>
+    draft.fill(id && !(isTyped && cents !== null) ? fullPayment(findDocument(id)) : { documentId: id })
+  return { ...draft, choose }
 }
 
 export type PaymentDraft = ReturnType<typeof usePaymentDraft>
