@@ -1,4 +1,5 @@
 import { type FormEvent, useMemo } from 'react'
+import { joinWithDots } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CrmDeal } from '#core/api/crm.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -38,7 +39,11 @@ type Props = {
 export function ActivityForm({ draft, deals, defaultCustomerId = null, autoFocus, onSaved, onCancel }: Props) {
   const { values, field, choice } = draft
   const writes = useWrites(CRM_KEYS)
-  const dealOptions = useMemo(() => deals && renderOptions(deals.map(({ id, title }) => [id, title])), [deals])
+  // Customers who buy the same often have deals with the same title.
+  const dealOptions = useMemo(
+    () => deals && renderOptions(deals.map((deal) => [deal.id, joinWithDots(deal.title, deal.customerName)])),
+    [deals],
+  )
   // If a filter has removed the chosen deal from the list, the field is empty. Send what it shows.
   const dealId = !deals || deals.some(({ id }) => id === values.dealId) ? values.dealId : ''
 
