@@ -71,6 +71,7 @@ export const navTexts = defineTexts({
     'nav.secciones_fallo': ['No pudimos cargar las secciones.', 'We could not load your boards.', 'Não foi possível carregar as seções.'],
     'nav.seccion_nueva': ['Nueva', 'New', 'Nova'],
     'nav.eliminar_seccion': ['Eliminar sección', 'Delete board', 'Excluir seção'],
+    'nav.eliminar_a_otros': ['Los demás también la pierden.', 'Others lose it too.', 'Os outros também a perdem.'],
     'nav.eliminar_pregunta': ['¿Eliminar la conversación “{titulo}”?', 'Delete the chat “{titulo}”?', 'Excluir a conversa “{titulo}”?'],
     'nav.tarea_lista': ['Terminó', 'Finished', 'Concluída'],
     'nav.archivos_fallo': [

@@ -88,7 +88,7 @@ test("another member's conversation can only be deleted; if it was open, the sta
   // Fails unless there is exactly one item.
   await page.getByRole('menuitem').click()
   await page
-    .getByRole('dialog', { name: '¿Eliminar la conversación “Precios”?' })
+    .getByRole('dialog', { name: /“Precios”\? Los demás también/ })
     .getByText('Eliminar', { exact: true })
     .click()
   await expect.element(page.getByText('Todavía no hay conversaciones.')).toBeVisible()

@@ -13,7 +13,10 @@ import { useTexts } from '#locale/translate.ts'
 const { queryKey } = conversationsQuery
 
 /** When a new action begins, `onError` is called with undefined. */
-export function useConversationActions({ id, title }: ConversationSummary, onError: (failure: unknown) => void) {
+export function useConversationActions(
+  { id, title, compartida }: ConversationSummary,
+  onError: (failure: unknown) => void,
+) {
   const t = useTexts(navTexts)
   const cache = useQueryClient()
   const navigate = useNavigate()
@@ -42,9 +45,10 @@ export function useConversationActions({ id, title }: ConversationSummary, onErr
   })
 
   const confirmDelete = useCallback(async () => {
-    const message = t('nav.eliminar_pregunta', { titulo: title })
+    const question = t('nav.eliminar_pregunta', { titulo: title })
+    const message = compartida ? `${question} ${t('nav.eliminar_a_otros')}` : question
     if (await confirmDialog({ message, confirm: t('nav.eliminar'), danger: true, language: t.language })) remove()
-  }, [t, title, remove])
+  }, [t, title, compartida, remove])
 
   return {
     title: rename.isPending ? rename.variables : title,
