@@ -70,3 +70,15 @@ test('layers with the same name are labeled by their columns, and only the first
   expect(spec).not.toHaveProperty('layer.1.params')
   expect(visualizationSpec(BARS, [])).not.toHaveProperty('layer.0.encoding.color')
 })
+
+test('an axis keeps months in the order of the rows, but sorts dates and hours', () => {
+  const rows = [
+    { mes: 'Septiembre', fecha: '2026-09', hora: '09:00', monto: 1 },
+    { mes: 'Diciembre', fecha: '2026-12', hora: '08:00', monto: 2 },
+  ]
+  const specFor = (field: string) =>
+    visualizationSpec({ layers: [{ mark: 'line', encoding: { x: { field, type: 'nominal' }, y } }] }, rows)
+  expect(specFor('mes')).toHaveProperty('layer.0.encoding.x.sort', null)
+  expect(specFor('fecha')).not.toHaveProperty('layer.0.encoding.x.sort')
+  expect(specFor('hora')).not.toHaveProperty('layer.0.encoding.x.sort')
+})
