@@ -82,3 +82,29 @@ test('an axis keeps months in the order of the rows, but sorts dates and hours',
   expect(specFor('fecha')).not.toHaveProperty('layer.0.encoding.x.sort')
   expect(specFor('hora')).not.toHaveProperty('layer.0.encoding.x.sort')
 })
+
+test('bars of several series at the same place stand side by side, below their labels', () => {
+  const rows = daily(2).flatMap((row) => [
+    { ...row, tienda: 'Quilmes' },
+    { ...row, tienda: 'Lanús', monto: 2 },
+  ])
+  const color = { field: 'tienda', type: 'nominal' }
+  const specFor = (x: object) => {
+    const labels = { mark: 'text', encoding: { x, y, text: y } }
+    return visualizationSpec({ layers: [{ mark: 'bar', encoding: { x, y, color } }, labels] }, rows)
+  }
+  expect(specFor({ ...x, type: 'nominal' })).toHaveProperty('layer.0.encoding.xOffset.field', 'tienda')
+  expect(specFor({ ...x, type: 'nominal' })).toHaveProperty('layer.1.encoding.xOffset.field', 'tienda')
+  expect(specFor(color)).not.toHaveProperty('layer.0.encoding.xOffset')
+  expect(specFor(x)).toHaveProperty('layer.0.mark.size', 15)
+})
+
+test('bars of several columns stand side by side, unless they highlight some of the same values', () => {
+  const layers = ['ventas', 'otras'].map((field) => ({
+    mark: 'bar',
+    encoding: { x: { ...x, type: 'nominal' }, y: { ...y, field } },
+  }))
+  const specWith = (otras: number) => visualizationSpec({ layers }, [{ fecha: '2026-09', ventas: 5, otras }])
+  expect(specWith(3)).toHaveProperty('layer.1.encoding.xOffset.datum', 'otras')
+  expect(specWith(5)).not.toHaveProperty('layer.1.encoding.xOffset')
+})

@@ -5,6 +5,7 @@ import { isCategoryChannel } from './axes.ts'
 import { buildLayerLegend } from './buildLayerLegend.ts'
 import { buildPathOverlays } from './buildPathOverlays.ts'
 import { buildEncodings } from './encodings.ts'
+import { offsetBars } from './offsetBars.ts'
 import { AXIS_ROOM, createSpecContext, nonEmptyValuesOf, type SpecContext } from './specContext.ts'
 import { omitUndefined, validateVisualizationDesign } from './validateDesign.ts'
 import { checkVisualizationColumns, validateVisualizationRows } from './validateRows.ts'
@@ -49,7 +50,7 @@ function buildPlots(context: SpecContext) {
   const { design, width, theme } = context
   const { layers, facet, zoom, height = 320 } = design
   const legend = buildLayerLegend(layers, paletteOf(design, theme))
-  const layer = layers.flatMap((each, index) => {
+  const layerSpecs = layers.flatMap((each, index) => {
     const layerSpec = {
       mark: buildMark(context, each),
       encoding: { ...buildEncodings(context, each), ...(legend.has(each) && { color: legend.get(each) }) },
@@ -57,6 +58,7 @@ function buildPlots(context: SpecContext) {
     }
     return [layerSpec, ...buildPathOverlays(each, layerSpec)]
   })
+  const layer = offsetBars(context, layerSpecs)
   if (!facet) {
     const labelRoom = layers.some(({ encoding }) => isCategoryChannel(encoding.y)) ? 2 * AXIS_ROOM : AXIS_ROOM
     return { width: Math.max(180, width - labelRoom), height, layer }
