@@ -46,16 +46,33 @@ export function buildAxis(context: SpecContext, axis: Axis, channel: DesignChann
   }
   if (type === 'quantitative') return { ...common, ...shortNumberLabels(channel) }
   if (type === 'temporal') {
-    const format = dateFormatOf(context, field)
-    return { ...common, format, ...(context.dayColumns.has(field) && WHOLE_DAYS) }
+    const dates = [...new Set(nonEmptyValuesOf(context.rows, field))].map((instant) => new Date(instant).toISOString())
+    return {
+      ...common,
+      format: dateFormatOf(context, field),
+      ...(context.dayColumns.has(field) && WHOLE_DAYS),
+      // If there are only a few dates, label exactly those. Vega would choose others, such as November 29 below December.
+      ...(countTimeSlots(context, field) <= common.tickCount && { values: dates }),
+    }
   }
   return axis === 'x' ? { ...common, labelLimit: 180, labelAngle: labelAngleFor(context, field) } : common
 }
 
+/** Returns the shortest time between two of the sorted instants, or a day if there is only one. */
+function smallestGap(instants: number[]) {
+  const gaps = instants.slice(1).map((instant, index) => instant - (instants[index] ?? 0))
+  return gaps.length ? gaps.reduce((least, gap) => Math.min(least, gap)) : DAY_MS
+}
+
+/** Returns how many dates would fit on the axis if all were as close together as the two closest ones. */
+export function countTimeSlots({ rows }: SpecContext, field: string) {
+  const instants = [...new Set(nonEmptyValuesOf(rows, field).map(Number))].sort((a, b) => a - b)
+  return 1 + ((instants.at(-1) ?? 0) - (instants[0] ?? 0)) / smallestGap(instants)
+}
+
 /** Returns a scale with half a step of room at both ends, so that the first and the last bar are not cut off. */
 function buildTimeScale(instants: number[], first: number, last: number) {
-  const gaps = instants.slice(1).map((instant, index) => instant - (instants[index] ?? 0))
-  const halfStep = (gaps.length ? gaps.reduce((least, gap) => Math.min(least, gap)) : DAY_MS) / 2
+  const halfStep = smallestGap(instants) / 2
   return { domain: [first - halfStep, last + halfStep].map((instant) => new Date(instant).toISOString()), nice: false }
 }
 

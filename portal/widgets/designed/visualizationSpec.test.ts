@@ -108,3 +108,10 @@ test('bars of several columns stand side by side, unless they highlight some of 
   expect(specWith(3)).toHaveProperty('layer.1.encoding.xOffset.datum', 'otras')
   expect(specWith(5)).not.toHaveProperty('layer.1.encoding.xOffset')
 })
+
+test('an axis labels exactly its dates if there are only a few', () => {
+  const months = ['2026-11-01', '2026-12-01'].map((fecha) => ({ fecha, monto: 1 }))
+  const values = months.map(({ fecha }) => new Date(`${fecha}T00:00`).toISOString())
+  expect(visualizationSpec(BARS, months)).toHaveProperty('layer.0.encoding.x.axis.values', values)
+  expect(visualizationSpec(BARS, daily(90))).not.toHaveProperty('layer.0.encoding.x.axis.values')
+})
