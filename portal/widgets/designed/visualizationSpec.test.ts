@@ -115,3 +115,8 @@ test('an axis labels exactly its dates if there are only a few', () => {
   expect(visualizationSpec(BARS, months)).toHaveProperty('layer.0.encoding.x.axis.values', values)
   expect(visualizationSpec(BARS, daily(90))).not.toHaveProperty('layer.0.encoding.x.axis.values')
 })
+
+test('bars of consecutive days do not cover each other, even if there are only a few in a year', () => {
+  const rows = ['2026-01-05', '2026-01-06', '2026-03-30'].map((fecha) => ({ fecha, monto: 1 }))
+  expect(visualizationSpec(BARS, rows)).toHaveProperty('layer.0.mark.size', expect.closeTo((710 / 85) * 0.55))
+})

@@ -1,12 +1,12 @@
 import type { TopLevelSpec } from 'vega-lite'
 import { clamp } from '#base/values.ts'
 import type { DesignLayer } from '#core/api/visualizationRecords.ts'
-import { isCategoryChannel } from './axes.ts'
+import { countTimeSlots, isCategoryChannel } from './axes.ts'
 import { buildLayerLegend } from './buildLayerLegend.ts'
 import { buildPathOverlays } from './buildPathOverlays.ts'
 import { buildEncodings } from './encodings.ts'
 import { offsetBars } from './offsetBars.ts'
-import { AXIS_ROOM, createSpecContext, nonEmptyValuesOf, type SpecContext } from './specContext.ts'
+import { AXIS_ROOM, createSpecContext, type SpecContext } from './specContext.ts'
 import { omitUndefined, validateVisualizationDesign } from './validateDesign.ts'
 import { checkVisualizationColumns, validateVisualizationRows } from './validateRows.ts'
 import { buildChartConfig, type ChartTheme, MAX_NARROW_WIDTH, paletteOf, THEME_COLORS } from './vegaTheme.ts'
@@ -16,9 +16,13 @@ export type ChartSpec = TopLevelSpec
 const ZOOM = { name: 'explore', select: { type: 'interval', encodings: ['x'] }, bind: 'scales' }
 const BROKEN_AT_GAPS = { invalid: 'break-paths-show-domains' }
 
-function barThickness({ rows, width }: SpecContext, { encoding: { x } }: DesignLayer) {
+const columnsFor = ({ design, width }: SpecContext) => (design.facet && width >= MAX_NARROW_WIDTH ? 2 : 1)
+const plotWidth = (context: SpecContext) => context.width / columnsFor(context) - AXIS_ROOM
+
+function barThickness(context: SpecContext, { encoding: { x } }: DesignLayer) {
   if (x?.type !== 'temporal') return undefined
-  return clamp(((width - AXIS_ROOM) / Math.max(1, new Set(nonEmptyValuesOf(rows, x.field)).size)) * 0.55, 4, 30)
+  // Count the days between the dates, too. Otherwise the bars of a few dates in a long period would cover each other.
+  return clamp((plotWidth(context) / countTimeSlots(context, x.field)) * 0.55, 4, 30)
 }
 
 function buildMark(context: SpecContext, layer: DesignLayer) {
@@ -63,11 +67,10 @@ function buildPlots(context: SpecContext) {
     const labelRoom = layers.some(({ encoding }) => isCategoryChannel(encoding.y)) ? 2 * AXIS_ROOM : AXIS_ROOM
     return { width: Math.max(180, width - labelRoom), height, layer }
   }
-  const columns = width < MAX_NARROW_WIDTH ? 1 : 2
   return {
     facet: { field: facet.field, type: 'nominal', title: facet.title ?? null },
-    columns,
-    spec: { width: Math.max(220, width / columns - AXIS_ROOM), height, layer },
+    columns: columnsFor(context),
+    spec: { width: Math.max(220, plotWidth(context)), height, layer },
   }
 }
 
