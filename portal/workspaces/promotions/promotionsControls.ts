@@ -52,10 +52,10 @@ const NO_CARD = /^(Sin|No|Sem) /
 
 /**
  * Returns the filters for a clicked plan. Sales without a plan have their own group. If the plan has no card, the card
- * filter does not change.
+ * filter does not change. Several plans may have the same number of installments, so the filter is named after that.
  */
 export const filtersForPlan = ({ tarjeta, cuotas, ...plan }: PromotionPlanRow): Partial<PromotionsControls> => ({
   plataforma: { clave: plan.plataforma, nombre: plan.plataforma_nombre },
   ...(tarjeta && !NO_CARD.test(tarjeta) && { tarjeta: { clave: tarjeta, nombre: tarjeta } }),
-  cuotas: { clave: String(cuotas ?? 'sin_cuotas'), nombre: plan.plan_nombre },
+  cuotas: { clave: String(cuotas ?? 'sin_cuotas'), nombre: cuotas ? `${cuotas}x` : plan.plan_nombre },
 })
