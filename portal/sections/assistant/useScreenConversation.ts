@@ -9,19 +9,28 @@ import {
   SECTION_CHAT_EVENT,
   type SectionChatChange,
 } from '#conversations/sectionChats.ts'
-import { detachDeletedConversation, isConversationGone, setShownConversation } from './screenMessages.ts'
+import { detachDeletedConversation, isAnswering, isConversationGone, setShownConversation } from './screenMessages.ts'
 
 /** Re-renders only when this flag changes, not with every piece of an answer. */
 export const useConversationFlag = (cid: string | undefined, flag: 'loaded' | 'streaming' | 'stopping') =>
   useStore(conversationStore, () => Boolean(getConversation(cid)[flag]))
 
+/** The screens that the user has left during an answer. On return it is shown: it may ask to approve a payment. */
+const leftDuringAnswer = new Set<string>()
+
 /** The conversation between a screen and its assistant. The component must remount for another `storageKey`. */
 export function useScreenConversation(storageKey: string) {
   const [{ cid, working }, setChat] = useState(() => ({
     cid: readSectionConversationId(storageKey),
-    working: openingSection.get() === storageKey,
+    working: openingSection.get() === storageKey || leftDuringAnswer.has(storageKey),
   }))
   useEffect(() => openingSection.set(undefined), [])
+  useEffect(() => {
+    leftDuringAnswer.delete(storageKey)
+    return () => {
+      if (isAnswering(storageKey)) leftDuringAnswer.add(storageKey)
+    }
+  }, [storageKey])
   const loaded = useConversationFlag(cid, 'loaded')
   const [failedToLoad, setFailedToLoad] = useState<string>()
   const busy = useConversationFlag(cid, 'streaming')
