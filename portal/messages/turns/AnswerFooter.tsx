@@ -11,6 +11,7 @@ import { ListenButton } from '../voice/ListenButton.tsx'
 import { finalAnswerText } from './answerFacts.ts'
 import { CopyMessageButton, TurnActionButton, TurnActionRow, TurnTime } from './TurnActions.tsx'
 import { UsagePill } from './UsagePill.tsx'
+import { useIsReplaceable } from './useIsReplaceable.ts'
 
 type Props = {
   msg: AssistantMessage
@@ -25,6 +26,7 @@ type Props = {
 export function AnswerFooter({ msg, conversationId, last, busy, fromEnd, onRegenerate }: Props) {
   const t = useTexts(commonTexts, messageTexts)
   const testMode = useQuery(infoQuery).data?.testMode
+  const isReplaceable = useIsReplaceable(conversationId, last)
   const text = finalAnswerText(msg.parts)
   const duration = typeof msg.ms === 'number' && formatDuration(msg.ms / 1000)
   if (!text && !msg.usage?.length && !msg.at) return null
@@ -34,7 +36,7 @@ export function AnswerFooter({ msg, conversationId, last, busy, fromEnd, onRegen
         <>
           <CopyMessageButton text={text} />
           <ListenButton text={text} l={t.language} />
-          {last && (
+          {isReplaceable && (
             <TurnActionButton label={t('c.regenerar')} disabled={busy} onClick={onRegenerate}>
               <ArrowPathIcon />
             </TurnActionButton>

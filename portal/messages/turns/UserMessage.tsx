@@ -21,6 +21,7 @@ import { SenderContext } from './SenderContext.ts'
 import { CopyMessageButton, TurnActionButton, TurnActionRow, TurnTime } from './TurnActions.tsx'
 import { UnreadableLine } from './TurnNotices.tsx'
 import { turnAnchorId } from './turnAnchor.ts'
+import { useIsReplaceable } from './useIsReplaceable.ts'
 
 type Props = {
   turnId: string
@@ -75,6 +76,7 @@ export const UserMessage = memo(function UserMessage(props: Props) {
   const { turnId, dbId, at, text, attachments, conversationId, last, busy } = props
   const t = useTexts(commonTexts, messageTexts)
   const edit = useMessageEdit(turnId)
+  const isReplaceable = useIsReplaceable(conversationId, last)
   const fork = useForkConversation(conversationId)
   const sender = use(SenderContext)
   const editButton = useRef<HTMLButtonElement>(null)
@@ -92,7 +94,7 @@ export const UserMessage = memo(function UserMessage(props: Props) {
         <MessageEditor
           edit={edit}
           outdated={!last}
-          onSend={() => sendMessageEdit(conversationId, edit, { ...sender(), replaceLast: last })}
+          onSend={() => sendMessageEdit(conversationId, edit, { ...sender(), replaceLast: isReplaceable })}
           onCancel={cancelEdit}
         />
       ) : (
@@ -117,7 +119,7 @@ export const UserMessage = memo(function UserMessage(props: Props) {
                 <ForkIcon />
               </TurnActionButton>
             )}
-            {last && (
+            {isReplaceable && (
               <TurnActionButton
                 ref={editButton}
                 label={t('c.editar')}
