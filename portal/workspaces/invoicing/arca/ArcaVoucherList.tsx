@@ -1,5 +1,6 @@
 import { useDeferredValue, useState } from 'react'
 import { joinWithDots } from '#base/text.ts'
+import { useCan } from '#core/access.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { ARCA_PAGE_SIZE, arcaVoucherKey } from '#core/api/invoicing/billingList.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -37,6 +38,7 @@ export function ArcaVoucherList() {
   const [search, setSearch] = useState('')
   const q = useDeferredValue(search)
   const exporting = useAction()
+  const can = useCan()
   const list = usePagedList({
     queryKey: ['invoicing', 'arca', { sentido, q }],
     // Return the parameters with the data. The previous rows stay visible while the next ones load, and need their own
@@ -63,7 +65,7 @@ export function ArcaVoucherList() {
         <div className="mr-auto">
           <ViewTabs label={TITLE} overflow="scroll" items={TABS} value={sentido} onChange={setSentido} />
         </div>
-        {rows.length > 0 && (
+        {rows.length > 0 && can('exportar') && (
           <ActionButton
             aria-disabled={exporting.busy}
             onClick={() => exporting.run(async () => exportArcaCsv(await list.fetchAll(), sentido))}

@@ -185,7 +185,7 @@ test('a user with read access cannot edit or download PDFs, but can open the inv
   await shows(/^USD\s1\.234,56$/)
   await page.getByText(/Sin emitir/).click()
   await shows('Datos del comprobante')
-  expect(page.getByText(/Descargar PDF|Vista previa|Nuevo cliente|Preparar comprobante/).query()).toBeNull()
+  expect(page.getByText(/Descargar PDF|Vista previa|Nuevo cliente|Preparar comprobante|CSV/).query()).toBeNull()
   await button('Abrir ficha completa').click()
   expect(onInvoice).toHaveBeenCalledWith('f1')
 })

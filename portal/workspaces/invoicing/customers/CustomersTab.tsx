@@ -70,7 +70,7 @@ function CustomerListAndSheet({ initialId, onChosen, ...navigation }: Props) {
           onChange={(active) => setSearch({ ...search, active, page: 1 })}
         />
         <div className="ml-auto flex flex-wrap gap-2">
-          {firstId && (
+          {firstId && navigation.setup.canExport && (
             <ActionButton
               aria-disabled={exporting.busy}
               onClick={() => exporting.run(() => exportCustomersCsv(search))}
