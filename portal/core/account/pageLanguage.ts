@@ -32,8 +32,20 @@ export function signupLanguage(query: URLSearchParams, fallback = 'es'): PageLan
   return isBrowserLanguage('pt') ? 'pt' : (languageUnlessSpanish(fallback) ?? 'ar')
 }
 
+function findCountryOfTimeZone(): string | undefined {
+  // Browsers have an older name for some zones, as `America/Buenos_Aires`.
+  const city = Intl.DateTimeFormat().resolvedOptions().timeZone.split('/').at(-1)
+  return REGIONS.find(({ zona }) => zona.endsWith(`/${city}`))?.codigo
+}
+
 export function signupCountry(query: URLSearchParams): string {
-  const named = findCountryCode(query.get('pais')) ?? findCountryCode(navigator.language.split('-')[1])
+  const languageCountry = findCountryCode(navigator.language.split('-')[1])
+  const named =
+    findCountryCode(query.get('pais')) ??
+    // Browsers in every country use American English. In Latin America many say only `es-419`.
+    (languageCountry === 'US' ? undefined : languageCountry) ??
+    findCountryOfTimeZone() ??
+    languageCountry
   if (named) return named
   if (isBrowserLanguage('pt')) return 'BR'
   return isBrowserLanguage('en') ? 'US' : 'AR'
