@@ -19,10 +19,11 @@ async function fetchAuthStatus() {
 export const sessionCalls = {
   info: () => get(path`/info`, responseWith<ServerInfo>({})),
   authStatus: fetchAuthStatus,
-  async me() {
+  async me(): Promise<CurrentUser> {
     const user = await get(path`/auth/me`, responseWith<CurrentUser>({}))
     applyRegion(user.region)
-    return { ...user, username: asText(user.username) }
+    // Every screen reads the companies, so null in place of a missing list would take all of them down.
+    return { ...user, username: asText(user.username), empresas: user.empresas ?? undefined }
   },
   logout: () => post(path`/auth/logout`, undefined, { wasApplied: async () => !(await fetchAuthStatus()).user }),
   selectCompany: (empresa: string | null) =>
