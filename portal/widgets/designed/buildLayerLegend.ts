@@ -1,4 +1,5 @@
-import type { DesignLayer } from '#core/api/visualizationRecords.ts'
+import type { DesignLayer, VisualizationRow } from '#core/api/visualizationRecords.ts'
+import { isCategoryChannel } from './axes.ts'
 
 const defaultLayerName = ({ title, encoding: { x, y } }: DesignLayer) =>
   title ?? y?.title ?? y?.field ?? x?.title ?? x?.field ?? ''
@@ -7,7 +8,11 @@ const defaultLayerName = ({ title, encoding: { x, y } }: DesignLayer) =>
  * Returns a `color` channel for each layer that has a single color, so that the legend names the layer. Returns none if
  * the legend would have only one name.
  */
-export function buildLayerLegend(layers: DesignLayer[], palette: string[]): Map<DesignLayer, object> {
+export function buildLayerLegend(
+  layers: DesignLayer[],
+  palette: string[],
+  rows: VisualizationRow[],
+): Map<DesignLayer, object> {
   const plain = layers.filter(({ mark, encoding }) => !encoding.color && mark !== 'text')
 
   function legendName(layer: DesignLayer) {
@@ -20,12 +25,14 @@ export function buildLayerLegend(layers: DesignLayer[], palette: string[]): Map<
   const series = [...Map.groupBy(plain, legendName)]
   if (series.length < 2) return new Map()
   const range = series.map(([, [first]], index) => first?.color ?? palette[index % palette.length])
-  // A layer whose colors depend on a column uses the same scale. Without more colors, it would repeat those of the
-  // series.
-  if (layers.some(({ encoding }) => encoding.color)) range.push(...palette.slice(series.length))
+  // A layer whose colors depend on a column uses the same scale, which does not draw values that it does not contain.
+  const values = layers.flatMap(({ encoding: { color } }) =>
+    color && isCategoryChannel(color) ? rows.map((row) => row[color.field] ?? null) : [],
+  )
+  if (values.length) range.push(...palette.slice(series.length))
   const shared = {
     type: 'nominal',
-    scale: { domain: series.map(([name]) => name), range },
+    scale: { domain: [...new Set([...series.map(([name]) => name), ...values])], range },
     legend: { symbolOpacity: 1 },
   }
   return new Map(plain.map((layer) => [layer, { datum: legendName(layer), ...shared }]))

@@ -120,3 +120,11 @@ test('bars of consecutive days do not cover each other, even if there are only a
   const rows = ['2026-01-05', '2026-01-06', '2026-03-30'].map((fecha) => ({ fecha, monto: 1 }))
   expect(visualizationSpec(BARS, rows)).toHaveProperty('layer.0.mark.size', expect.closeTo((710 / 85) * 0.55))
 })
+
+test('bars that are colored by a column are drawn with the colors of two lines beside them', () => {
+  const line = (title: string) => ({ mark: 'line', title, encoding: { x, y } })
+  const bars = { mark: 'bar', encoding: { x, y, color: { field: 'tienda', type: 'nominal' } } }
+  const rows = daily(2).map((row) => ({ ...row, tienda: 'Quilmes' }))
+  const { spec } = compile(visualizationSpec({ layers: [bars, line('Meta'), line('Techo')] }, rows))
+  expect(spec.scales).toContainEqual(expect.objectContaining({ name: 'color', domain: ['Meta', 'Techo', 'Quilmes'] }))
+})

@@ -53,7 +53,7 @@ function buildMark(context: SpecContext, layer: DesignLayer) {
 function buildPlots(context: SpecContext) {
   const { design, width, theme } = context
   const { layers, facet, zoom, height = 320 } = design
-  const legend = buildLayerLegend(layers, paletteOf(design, theme))
+  const legend = buildLayerLegend(layers, paletteOf(design, theme), context.rows)
   const layerSpecs = layers.flatMap((each, index) => {
     const layerSpec = {
       mark: buildMark(context, each),
