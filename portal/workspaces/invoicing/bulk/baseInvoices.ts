@@ -1,5 +1,8 @@
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
+import type { ContractTerms } from '#core/api/invoicing/recurringRecords.ts'
 import type { VoucherType } from '#core/api/invoicing/setupRecords.ts'
+import { addDays, monthOf } from '#locale/calendar.ts'
+import { formatDate } from '#locale/formatDates.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { voucherTypeOf } from '../invoice/vouchers.ts'
 
@@ -11,3 +14,16 @@ export const canBeRepeated = ({ type, state, associatedId }: Invoice, types: Vou
   voucherTypeOf(types, type).kind === 'invoice' && state !== 'cancelled' && !associatedId
 
 export const formatInvoiceTotal = ({ totals, currency }: Invoice) => formatAmount(totals?.totalCents, currency)
+
+/** Returns a note if the first date of a contract or schedule bills a period that the base invoice has already billed. */
+export function billedPeriodNote(
+  { frequency, nextDate }: Pick<ContractTerms, 'frequency' | 'nextDate'>,
+  { state, date }: Invoice,
+): string[] {
+  const isSamePeriod = frequency === 'weekly' ? nextDate < addDays(date, 7) : monthOf(nextDate) <= monthOf(date)
+  return state === 'issued' && isSamePeriod
+    ? [
+        `La factura de base ya se emitió el ${formatDate(date)}. Con esa primera fecha, podés cobrarle dos veces el mismo período al cliente.`,
+      ]
+    : []
+}

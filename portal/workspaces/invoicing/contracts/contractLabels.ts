@@ -8,9 +8,9 @@ import type {
 } from '#core/api/invoicing/recurringRecords.ts'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import type { PillTone } from '#core/ui/Pill.tsx'
-import { addDays, businessToday, monthOf } from '#locale/calendar.ts'
+import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { formatInvoiceTotal } from '../bulk/baseInvoices.ts'
+import { billedPeriodNote, formatInvoiceTotal } from '../bulk/baseInvoices.ts'
 import { CONTRACT_FREQUENCIES, issuerModeLabel } from '../bulk/labels.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { INVOICE_STATE_LABELS } from '../invoice/states.ts'
@@ -38,17 +38,6 @@ const PAST_DATES_NOTE = 'Las fechas anteriores a hoy también se prepararán.'
 
 const BASE_STAYS_DRAFT_NOTE =
   'La factura de base sigue como borrador. Si la emitís además de las del abono, podés cobrarle dos veces al cliente.'
-
-/** Returns a note if the customer could be billed twice for the same period, by the base invoice and by the contract. */
-function doubleBillingNote({ frequency, nextDate }: ContractTerms, { state, date }: Invoice): string[] {
-  if (state === 'draft') return [BASE_STAYS_DRAFT_NOTE]
-  const isSamePeriod = frequency === 'weekly' ? nextDate < addDays(date, 7) : monthOf(nextDate) <= monthOf(date)
-  return state === 'issued' && isSamePeriod
-    ? [
-        `La factura de base ya se emitió el ${formatDate(date)}. Con esa primera fecha, podés cobrarle dos veces el mismo período al cliente.`,
-      ]
-    : []
-}
 
 const ACTION_TITLES = { pause: 'Pausar abono', resume: 'Reanudar abono', cancel: 'Finalizar contrato' }
 
@@ -85,7 +74,7 @@ export function contractSaveDialog(terms: ContractTerms, base: Invoice, issuers:
       `${formatInvoiceTotal(base)} por período ${CONTRACT_FREQUENCIES[frequency].toLowerCase()}, con los conceptos que revisaste.`,
       `${formatContractPeriod(terms, ', sin fecha de cierre')}. Primera fecha: ${formatDate(nextDate)}.`,
       nextDate < businessToday() ? `${outcome} ${PAST_DATES_NOTE}` : outcome,
-      ...(isNewBase ? doubleBillingNote(terms, base) : []),
+      ...(isNewBase ? (base.state === 'draft' ? [BASE_STAYS_DRAFT_NOTE] : billedPeriodNote(terms, base)) : []),
     ].join('\n'),
   }
 }

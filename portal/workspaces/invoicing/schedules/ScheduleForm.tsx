@@ -16,7 +16,7 @@ import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { BaseInvoice } from '../bulk/BaseInvoice.tsx'
-import { canBeRepeated } from '../bulk/baseInvoices.ts'
+import { billedPeriodNote, canBeRepeated } from '../bulk/baseInvoices.ts'
 import { CONTRACT_FREQUENCIES } from '../bulk/labels.ts'
 import { NameField } from '../bulk/NameField.tsx'
 import { CardForm } from '../parts/Form.tsx'
@@ -26,13 +26,14 @@ import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 const TITLE = 'Nueva programación'
 const { quarterly: _, ...FREQUENCIES } = CONTRACT_FREQUENCIES
 
-const authorizationDialog = (nextDate: string) => ({
+const authorizationDialog = (terms: Pick<NewSchedule, 'frequency' | 'nextDate'>, base: Invoice) => ({
   title: 'Autorizar facturación periódica',
   confirm: 'Autorizar programación',
   message: [
     'Los próximos comprobantes se emitirán en ARCA con los conceptos y precios de esta factura. En dólares, consultaremos la cotización de ARCA de cada nueva fecha. Podés pausar la programación cuando quieras.',
-    `Primera fecha: ${formatDate(nextDate)}.`,
-    ...(nextDate < businessToday() ? ['Esa fecha ya pasó: pueden emitirse los comprobantes atrasados.'] : []),
+    `Primera fecha: ${formatDate(terms.nextDate)}.`,
+    ...(terms.nextDate < businessToday() ? ['Esa fecha ya pasó: pueden emitirse los comprobantes atrasados.'] : []),
+    ...billedPeriodNote(terms, base),
   ].join('\n'),
 })
 
@@ -71,7 +72,7 @@ export function ScheduleForm({ setup, run, busy, listed }: Props) {
 
   async function save() {
     if (!base) return
-    if (values.autoEmit && !(await confirmDialog(authorizationDialog(values.nextDate)))) return
+    if (values.autoEmit && !(await confirmDialog(authorizationDialog(terms, base)))) return
     // The base can be a draft whose amounts a colleague has changed since. The request does not contain its version.
     const newest = await invoicingApi.get(base.id)
     if (newest.version !== base.version) change({ base: newest })

@@ -138,5 +138,5 @@ test('the confirmation of a new automatic schedule names its first date, and say
   await field('Próxima fecha').fill('05/01/2026')
   await field('Emitir automáticamente en ARCA').click()
   await button('Guardar programación').click()
-  await shows(/Primera fecha: 05\/01\/2026\.\sEsa fecha ya pasó/)
+  await shows(/Primera fecha: 05\/01\/2026\.\sEsa fecha ya pasó[^\n]*\sLa factura de base ya se emitió/)
 })
