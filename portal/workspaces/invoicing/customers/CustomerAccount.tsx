@@ -34,21 +34,27 @@ function CustomerBalanceBlock({ balance }: { balance: CustomerBalance }) {
   )
 }
 
-/** A link to the customer's current account, which lists all movements. */
-function MovementsLink({ customer: { id, name }, currency }: { customer: Customer; currency: string }) {
+type Props = { customer: Customer; balances: CustomerBalance[] }
+
+/**
+ * A link to the customer's current account, which lists all movements. Each currency has an account of its own, so this
+ * opens one with a debt. Otherwise the customer could seem to owe nothing.
+ */
+function MovementsLink({ customer: { id, name }, balances }: Props) {
   const accounts = useWidgetUrl('cuentas_corrientes')
-  if (!accounts) return null
+  const balance = balances.find(({ pendingCents }) => (pendingCents ?? 0) > 0) ?? balances[0]
+  if (!accounts || !balance) return null
   return (
-    <Link to={accounts} state={accountLinkState({ id, name, currency })} className={buttonVariants()}>
+    <Link to={accounts} state={accountLinkState({ id, name, currency: balance.currency })} className={buttonVariants()}>
       Ver movimientos <ArrowUpRightIcon />
     </Link>
   )
 }
 
-export const CustomerAccount = ({ customer, balances }: { customer: Customer; balances: CustomerBalance[] }) => (
+export const CustomerAccount = ({ customer, balances }: Props) => (
   <WorkspaceCard
     title="Cuenta corriente en BRIVOK"
-    action={balances[0] && <MovementsLink customer={customer} currency={balances[0].currency} />}
+    action={<MovementsLink customer={customer} balances={balances} />}
     description="Facturas, notas y cobros registrados en BRIVOK. Los comprobantes históricos de ARCA se consultan en Comprobantes."
   >
     {balances.map((balance) => (
