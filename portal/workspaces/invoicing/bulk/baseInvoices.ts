@@ -1,6 +1,6 @@
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import type { ContractTerms } from '#core/api/invoicing/recurringRecords.ts'
-import type { VoucherType } from '#core/api/invoicing/setupRecords.ts'
+import type { Issuer, VoucherType } from '#core/api/invoicing/setupRecords.ts'
 import { addDays, monthOf } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatAmount } from '../invoice/amounts.ts'
@@ -14,6 +14,10 @@ export const canBeRepeated = ({ type, state, associatedId }: Invoice, types: Vou
   voucherTypeOf(types, type).kind === 'invoice' && state !== 'cancelled' && !associatedId
 
 export const formatInvoiceTotal = ({ totals, currency }: Invoice) => formatAmount(totals?.totalCents, currency)
+
+/** Returns a line that names the issuer if there are several, because two companies may bill the same customer. */
+export const issuerNote = ({ issuerId }: Invoice, issuers: Issuer[]) =>
+  issuers.length > 1 ? issuers.filter(({ id }) => id === issuerId).map(({ name }) => `Emisor: ${name}`) : []
 
 /** Returns a note if the first date of a contract or schedule bills a period that the base invoice has already billed. */
 export function billedPeriodNote(

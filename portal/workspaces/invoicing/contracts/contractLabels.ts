@@ -10,7 +10,7 @@ import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import type { PillTone } from '#core/ui/Pill.tsx'
 import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { billedPeriodNote, formatInvoiceTotal } from '../bulk/baseInvoices.ts'
+import { billedPeriodNote, formatInvoiceTotal, issuerNote } from '../bulk/baseInvoices.ts'
 import { CONTRACT_FREQUENCIES, issuerModeLabel } from '../bulk/labels.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { INVOICE_STATE_LABELS } from '../invoice/states.ts'
@@ -69,8 +69,7 @@ export function contractSaveDialog(terms: ContractTerms, base: Invoice, issuers:
     confirm: autoEmit ? 'Autorizar abono' : 'Guardar abono',
     message: [
       `${base.customer?.name ?? 'Sin identificar'} · ${name}`,
-      // Two companies of the user may bill the same customer.
-      ...(issuer && issuers.length > 1 ? [`Emisor: ${issuer.name}`] : []),
+      ...issuerNote(base, issuers),
       `${formatInvoiceTotal(base)} por período ${CONTRACT_FREQUENCIES[frequency].toLowerCase()}, con los conceptos que revisaste.`,
       `${formatContractPeriod(terms, ', sin fecha de cierre')}. Primera fecha: ${formatDate(nextDate)}.`,
       nextDate < businessToday() ? `${outcome} ${PAST_DATES_NOTE}` : outcome,
