@@ -102,7 +102,7 @@ export function InvoiceMailDetail({ invoice, setup, design, embedded = false }: 
       {mail && setup.canSend && (
         <RecipientForm invoice={invoice} mail={mail} action={action}>
           {(hasUnconfirmedRecipient) =>
-            maySend && (
+            maySend ? (
               <SendForm
                 id={id}
                 design={design}
@@ -112,6 +112,8 @@ export function InvoiceMailDetail({ invoice, setup, design, embedded = false }: 
                 hasUnconfirmedRecipient={hasUnconfirmedRecipient}
                 onSend={() => setEarlier(mail.items)}
               />
+            ) : (
+              hasUnconfirmedRecipient && <Hint role="status">Falta confirmar el destinatario que escribiste.</Hint>
             )
           }
         </RecipientForm>
