@@ -66,7 +66,9 @@ export function useInvoicingPage() {
   const openTab = async (next: InvoicingTab) => (await navigation.openTab(next)) && vouchers.onSelection([])
   const newInvoice = (customer?: Customer) => navigation.start(createBlankInvoice(setup.data?.issuers[0], customer))
 
+  /** Called for a count that includes all vouchers of a state, so an earlier search must not hide some of them. */
   function showState(chosen: InvoiceState) {
+    vouchers.onSearch('')
     vouchers.onState(chosen)
     if (!showsList) void openTab('invoices')
   }
