@@ -204,6 +204,9 @@ test("a clicked provider and alert filter the bills, the section's month replace
 
   hand({ d, filtros: { comercio: 'lanus', mes: '2026-02' } })
   await expect.poll(lastQuery).toMatchObject({ ...chosen, mes: '2026-02' })
+  // A newer choice in the section's filters replaces the clicked provider.
+  hand({ d, filtros: { comercio: 'lanus', mes: '2026-02', plataforma: 'metrogas' } })
+  await expect.poll(lastQuery).toMatchObject({ ...chosen, plataforma: 'metrogas' })
   await button('Evolución 6m').click()
   expect(hidesPeriod()).toBe(false)
   await button('Agenda de vencimientos').click()

@@ -39,7 +39,7 @@ type BillsDefaults = SectionFilters & { clase: string; moneda?: string }
 
 /**
  * Returns the request for the current controls. A provider or branch that the user has clicked overrides the section's
- * filter, even if the section's filter changes later.
+ * filter.
  */
 export const buildBillsQuery = (defaults: BillsDefaults, controls: BillsControls, search = '') => ({
   clase: defaults.clase,
