@@ -204,6 +204,10 @@ test("a clicked provider and alert filter the bills, the section's month replace
 
   hand({ d, filtros: { comercio: 'lanus', mes: '2026-02' } })
   await expect.poll(lastQuery).toMatchObject({ ...chosen, mes: '2026-02' })
+  // Only the list shows the status, so it must not shorten the CSV files of the other views.
+  await button('Evolución 6m').click()
+  await expect.poll(lastQuery).toMatchObject({ ...chosen, estado: 'todas' })
+  await button('Facturas recibidas').click()
   // A newer choice in the section's filters replaces the clicked provider.
   hand({ d, filtros: { comercio: 'lanus', mes: '2026-02', plataforma: 'metrogas' } })
   await expect.poll(lastQuery).toMatchObject({ ...chosen, plataforma: 'metrogas' })

@@ -1,6 +1,7 @@
 import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import type { BillStatus, InvoicesWorkspaceData, ReceivedBillRow } from '#core/api/billRecords.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
+import { visibleListFilters } from '#workspaces/shared/analytics/data/listControls.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
 
@@ -51,8 +52,7 @@ export const buildBillsQuery = (defaults: BillsDefaults, controls: BillsControls
   plataforma: controls.proveedor?.clave ?? defaults.plataforma,
   comercio: controls.sucursal?.clave ?? defaults.comercio,
   sociedad: defaults.sociedad,
-  estado: controls.status,
+  ...visibleListFilters('facturas', controls, search),
   orden: controls.sort.key,
   dir: controls.sort.dir,
-  buscar: search,
 })
