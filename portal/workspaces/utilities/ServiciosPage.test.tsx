@@ -53,6 +53,8 @@ test('tile, drawer and search filter the list without any special permission, an
   await page.getByRole('row', { name: /7-1/ }).click()
   await expect.element(page.getByRole('dialog').getByText('Sin importe')).toBeVisible()
   await button('Ver todas de este proveedor').click()
+  await expect.poll(lastQuery).toBe('empresa=gas')
+  await button(/^Vencido/).click()
   await page.getByRole('searchbox').fill(' 7 ')
   await expect.poll(lastQuery).toBe('empresa=gas&estado=vencida&texto=7')
   const assistantContext = () => JSON.stringify(getSectionContext('servicios').contexto)

@@ -94,7 +94,11 @@ export function ServiciosPage() {
         <UtilityBillDrawer
           bill={openBill}
           onClose={() => setOpenKey(undefined)}
-          onSeeProvider={openBill.empresa === provider ? undefined : () => change({ provider: openBill.empresa })}
+          onSeeProvider={
+            openBill.empresa === provider
+              ? undefined
+              : () => change({ provider: openBill.empresa, state: '', typed: '' })
+          }
         />
       )}
     </OperationalPage>
