@@ -95,7 +95,7 @@ test('two identical movements on different pages are both listed, and filtering 
   expect(bankQueries()).toEqual(['pagina=1', 'pagina=2'])
 })
 
-test('all movements of an account are listed without the search and direction that led to one of them', async () => {
+test('all movements of an account are listed without an earlier search and direction', async () => {
   const { bankQueries } = await open()
   await tab('Movimientos').click()
   await page.getByRole('searchbox').fill('ana')
@@ -105,6 +105,13 @@ test('all movements of an account are listed without the search and direction th
   await expect.element(page.getByRole('searchbox')).toHaveValue('')
   await expect.element(text('Ajuste de saldo')).toBeVisible()
   await expect.poll(() => bankQueries().at(-1)).toMatch(/^banco=Galicia&cuenta=\d&moneda=ARS&pagina=1$/)
+
+  await page.getByRole('searchbox').fill('ana')
+  await tab('Cuentas').click()
+  await button(/Ver movimientos/)
+    .first()
+    .click()
+  await expect.element(page.getByRole('searchbox')).toHaveValue('')
 })
 
 test('the export uses the displayed period and search; after a company switch both are cleared', async () => {

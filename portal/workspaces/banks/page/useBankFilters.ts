@@ -20,7 +20,7 @@ export function useBankFilters(section: SectionFilters = {}, onChange: () => voi
 
   const merge = (changes: BankFilters) => setChosen((before) => ({ ...before, ...changes }))
 
-  /** Shows all movements of an account. The search that led to one of them would hide the others, so it is cleared. */
+  /** Shows all movements of an account. An earlier search would hide some of them, so it is cleared. */
   function showAccount(account: BankFilters) {
     merge(account)
     setTyped('')

@@ -59,7 +59,9 @@ export function useBanks(options: BanksOptions) {
   }
 
   function openAccountMovements({ plataforma, key, moneda }: BankAccount) {
-    filters.change({ banco: plataforma, cuenta: key, moneda })
+    dismissNotices()
+    filters.showAccount({ banco: plataforma, cuenta: key, moneda })
+    setDirection('all')
     openTabAndFocus('movimientos')
   }
 
