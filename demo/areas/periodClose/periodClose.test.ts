@@ -113,6 +113,17 @@ test.each(['banco', 'contabilidad'])(
   },
 )
 
+test('a bank charge that was booked as an adjustment is not booked again automatically', async () => {
+  const { demo, fetchExceptions, step } = await startDemo()
+  const charge = (await fetchExceptions()).items.find(({ causa }) => causa === 'comision_bancaria')
+  await step('ajuste-asiento', { ...charge, cuentaBanco: 'bbva', cuentaContrapartida: '5.4.01', glosa: 'Ajuste' })
+  const company = companyOf(demo.organizations[0] as Organization, demo)
+  postSources(company, 'insumos', '2026-04-01', '2026-06-18')
+  const { items } = await fetchExceptions()
+  const found = items.filter(({ concepto, fecha }) => concepto === charge?.concepto && fecha === charge?.fecha)
+  expect(found).toHaveLength(1)
+})
+
 test('a certified period stays as it was signed, reports that there is more, and includes it once it is reopened', async () => {
   const { demo, fetchView, step, prepare, certify, confirmAll } = await startDemo()
   await confirmAll()
