@@ -18,7 +18,7 @@ export type VatBookVoucher = Amounts & {
 export type VatBook = { cantidad: number; totales: Amounts; incompletos: number; comprobantes: VatBookVoucher[] }
 
 /** The request contains no company: the server uses that of the session. */
-type VatBookRequest = BookPeriod & { tipo: string }
+export type VatBookRequest = BookPeriod & { tipo: 'ventas' | 'compras' }
 
 const { get } = createOperationalApi(path`/ledger/iva-digital`)
 
