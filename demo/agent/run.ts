@@ -48,7 +48,8 @@ export function startRun(context: ScriptContext, steps: Iterable<Step>): Run {
     hasEnded = true
     conversation.run = undefined
     demo.events.off('close', stop)
-    if (!listeners && !stopping.signal.aborted) {
+    // Colleagues may have a shared conversation open.
+    if ((!listeners || conversation.shared) && !stopping.signal.aborted) {
       demo.events.emit('live', session.organization, { tipo: 'chat_notice', ref: conversation.id })
     }
     emitter.emit('changed')
