@@ -3,7 +3,7 @@ import { addFullStop, capitalize } from '#base/text.ts'
 import { isDeepEqual, threeWayMerge } from '#base/threeWayMerge.ts'
 import { assertUnchanged, mergeWithNewest, type Snapshot } from '#core/api/concurrentChanges.ts'
 import type { CompanyEntry } from '#core/api/sessionRecords.ts'
-import { getChosenCompany } from '#core/session.ts'
+import { getChosenCompany, getCompanyOfNewRecords } from '#core/session.ts'
 import { screenLanguage } from '#locale/language.ts'
 import { draftTexts } from '#locale/texts/drafts.ts'
 import { textsIn } from '#locale/translate.ts'
@@ -181,7 +181,7 @@ export function useDraft<Values extends object, RelatedData = unknown>(
      * text should be saved there.
      */
     async confirmCompanyChange() {
-      const chosen = getChosenCompany()
+      const chosen = getCompanyOfNewRecords()
       if (!company || !chosen || company.id === chosen.id) return true
       const t = textsIn(screenLanguage(), draftTexts)
       const confirmed = await confirmDialog({
@@ -191,7 +191,7 @@ export function useDraft<Values extends object, RelatedData = unknown>(
       })
       if (!confirmed) return false
       // Another tab may have switched the company while the dialog was open.
-      assertUnchanged(getChosenCompany()?.id, chosen.id)
+      assertUnchanged(getCompanyOfNewRecords()?.id, chosen.id)
       setForm((now) => ({ ...now, company: chosen }))
       // The previous data belonged to the other company.
       snapshot.data = relatedData
