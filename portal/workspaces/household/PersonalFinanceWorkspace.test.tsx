@@ -166,6 +166,19 @@ test('an invalid day is not sent, and a rejected pause shows the error', async (
   expect(sentWrites(requests)).toEqual([{ ...club, frequency: 'mensual', billingDay: 31 }, { active: false }])
 })
 
+test('a fixed cost that the month already contains is recorded again only after a confirmation', async () => {
+  const requests = await open(household({ subscriptions: [RENT], movements: [movement(RENT.title)] }), {
+    'POST /api/personal-finance/movements': {},
+  })
+  await openTab('Suscripciones y fijos')
+  await button('Registrar en 2026-12').click()
+  await button('Cancelar').click()
+  expect(sentWrites(requests)).toEqual([])
+  await button('Registrar en 2026-12').click()
+  await button('Registrar otra vez').click()
+  await expect.poll(() => sentWrites(requests)).toHaveLength(1)
+})
+
 test('after a lost response, only the same button needs confirmation to repeat its write', async () => {
   const requests = await open(household({ subscriptions: [RENT] }), {
     [READ]: ({ query }) => household({ mes: query.get('mes') ?? '', subscriptions: [RENT] }),

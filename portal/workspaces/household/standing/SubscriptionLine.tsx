@@ -1,20 +1,25 @@
 import { apiClient } from '#core/api/apiClient.ts'
 import type { PersonalSubscription } from '#core/api/personalFinanceRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
+import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
-import type { Writes } from '#workspaces/shared/page/useWrites.ts'
 import { DeleteButton } from '../forms/DeleteButton.tsx'
 import { FREQUENCIES, formatAmount, formatMonthTitle } from '../householdLabels.ts'
+import type { ViewProps } from '../useHousehold.ts'
 import { toPaymentMovement } from './subscriptionRules.ts'
 
-type ButtonProps = { subscription: PersonalSubscription; month: string; writes: Writes }
+type Props = ViewProps & { subscription: PersonalSubscription }
 
-function SubscriptionButtons({ subscription, month, writes }: ButtonProps) {
-  const { id, title, active, amountCents, currency } = subscription
+function SubscriptionButtons({ subscription, data: { mes: month, movements }, writes }: Required<Props>) {
+  const { id, title, active, amountCents, currency, frequency } = subscription
   const button = { writes, compact: true, 'aria-description': title }
 
-  const registerSubscriptionPayment = () =>
-    writes.run(
+  async function registerSubscriptionPayment() {
+    // The row does not show whether this month's payment is recorded. A weekly one is due several times.
+    const isRecorded = frequency !== 'semanal' && movements.some((one) => one.kind === 'expense' && one.title === title)
+    const message = `«${title}» ya está registrado en ${formatMonthTitle(month)}.`
+    if (isRecorded && !(await confirmDialog({ message, confirm: 'Registrar otra vez' }))) return
+    await writes.run(
       // Use one name per payment, so that after a lost response only this payment needs confirmation to be repeated.
       `pay ${id} ${month}`,
       () => apiClient.pfCreateMovement(toPaymentMovement(subscription, month)),
@@ -23,6 +28,7 @@ function SubscriptionButtons({ subscription, month, writes }: ButtonProps) {
       `Registramos «${title}»: ${formatAmount(amountCents, currency)} en ${formatMonthTitle(month)}.`,
       'No pudimos registrar el pago.',
     )
+  }
   const toggleActive = () =>
     writes.run(
       'toggle',
@@ -52,13 +58,7 @@ function SubscriptionButtons({ subscription, month, writes }: ButtonProps) {
   )
 }
 
-type Props = {
-  subscription: PersonalSubscription
-  month: string
-  writes?: Writes
-}
-
-export function SubscriptionLine({ subscription, month, writes }: Props) {
+export function SubscriptionLine({ subscription, data, writes }: Props) {
   const { title, category, frequency, billingDay, active, amountCents, currency } = subscription
   return (
     <li className="flex flex-wrap items-center gap-x-4 gap-y-2.5 py-3">
@@ -70,7 +70,7 @@ export function SubscriptionLine({ subscription, month, writes }: Props) {
           <Pill tone={active ? 'ok' : 'neutral'}>{`${FREQUENCIES[frequency] ?? frequency} · día ${billingDay}`}</Pill>
         </div>
       </div>
-      {writes && <SubscriptionButtons subscription={subscription} month={month} writes={writes} />}
+      {writes && <SubscriptionButtons subscription={subscription} data={data} writes={writes} />}
     </li>
   )
 }

@@ -7,7 +7,8 @@ import type { ViewProps } from '../useHousehold.ts'
 import { SubscriptionForm } from './SubscriptionForm.tsx'
 import { SubscriptionLine } from './SubscriptionLine.tsx'
 
-export function Subscriptions({ data: { subscriptions, kpis, mes, moneda }, writes }: ViewProps) {
+export function Subscriptions({ data, writes }: ViewProps) {
+  const { subscriptions, kpis, moneda } = data
   const form = useInlineForm()
   return (
     <TitledCard
@@ -19,7 +20,7 @@ export function Subscriptions({ data: { subscriptions, kpis, mes, moneda }, writ
       {subscriptions.length ? (
         <LineList>
           {subscriptions.map((subscription) => (
-            <SubscriptionLine key={subscription.id} subscription={subscription} month={mes} writes={writes} />
+            <SubscriptionLine key={subscription.id} subscription={subscription} data={data} writes={writes} />
           ))}
         </LineList>
       ) : (
