@@ -105,7 +105,7 @@ test('an invalid salary is not sent, and the corrected one survives a change of 
 test.each([
   ['a raise', { nombre: 'Eva Diaz', cuil: '' }],
   ['a new surname', { nombre: 'Eva Paz', cuil: '27111111114' }],
-])('%s does not delete the account or the CUIL that the form leaves empty', async (_, typed) => {
+])('%s keeps the employee number, and the account and the CUIL that the form leaves empty', async (_, typed) => {
   const person = { legajo: 'LEG-7', nombre: 'Eva Díaz', cuil: '27-11111111-4' }
   const stored = { id: 'e7', ...person, cbu: '28', puesto: 'Cajera', moneda: 'ARS' }
   const { posted } = await open({
@@ -120,7 +120,8 @@ test.each([
   await textbox('Sueldo').fill('900.000')
   await button('Guardar legajo').click()
   await expectVisible(/guardado/)
-  expect(posted()).toMatchObject([{ body: { cbu: '28', puesto: 'Encargada', cuil: typed.cuil || stored.cuil } }])
+  const sent = { legajo: 'LEG-7', cbu: '28', puesto: 'Encargada', cuil: typed.cuil || stored.cuil }
+  expect(posted()).toMatchObject([{ body: sent }])
 })
 
 test('a raise turns a salary in dollars into pesos only after a confirmation', async () => {
