@@ -147,7 +147,7 @@ function* createInvoice(context: ScriptContext): Steps {
   const url = path`/facturacion?invoice=${draft.id}`
   const { connected, enabled } = issuerView(issuer)
   const mayIssue = connected && enabled
-  yield toolCall('crear_comprobante', { cliente: customer.name }, { id: draft.id })
+  yield toolCall('preparar_comprobante', { cliente: customer.name }, { id: draft.id })
   if (mayIssue) yield createApprovalStep(context, issueAction(invoicing.company, [draft]))
   yield say(
     `Preparé la **${voucherType(draft.type)?.name}** para **${customer.name}**, por **${formatMoney(draft.totalCents, currency)}** con IVA, que vence el ${formatDate(draft.due)}. La emite **${issuer.name}**, y podés cambiarla en [el borrador](${url}).`,

@@ -8,6 +8,10 @@ import { chatTexts } from '#locale/texts/chat.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { textsIn } from '#locale/translate.ts'
 import { gatherAppliedChanges } from '../cards/gatherAppliedChanges.ts'
+import { effectiveCommand, successfulSteps } from '../results/toolResult.ts'
+
+/** Each of these leaves draft invoices behind, which the answer does not list as changes. */
+const DRAFT_COMMANDS = ['preparar_comprobante', 'duplicar_comprobante', 'crear_nota', 'crear_borradores_lote']
 
 /**
  * Asks for a confirmation before an answer is replaced that has changed records. Its changes stay, and the agent may
@@ -18,7 +22,8 @@ export async function confirmReplacedAnswer(conversationId: string): Promise<boo
   const question = messages.findLast(isUserMessage)
   const answer = messages.slice(messages.findLastIndex(isUserMessage) + 1)
   const parts = answer.flatMap((message) => (message.role === 'assistant' ? message.parts : []))
-  if (!gatherAppliedChanges(parts).some(({ hecho }) => hecho)) return true
+  const madeDrafts = successfulSteps(parts).some((step) => DRAFT_COMMANDS.includes(effectiveCommand(step)))
+  if (!madeDrafts && !gatherAppliedChanges(parts).some(({ hecho }) => hecho)) return true
   const t = textsIn(getLanguage(), chatTexts, messageTexts)
   const confirmed = await confirmDialog({
     title: t('msg.changed_title'),
