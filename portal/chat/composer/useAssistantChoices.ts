@@ -23,6 +23,8 @@ export function useAssistantChoices(onNotSaved: () => void) {
     queryFn: () => apiClient.assistantChoices(),
     enabled: Boolean(user?.username),
     staleTime: 60_000,
+    // The user may have changed the mode on the phone meanwhile.
+    refetchOnWindowFocus: true,
     retry: false,
   })
 
