@@ -45,6 +45,7 @@ test('the assistant changes nothing before the user allows it, and what was allo
   await chat.send('Registrá el pago de la orden de compra más vencida.')
   await expect.poll(executed).toBe(4)
   await chat.button('Regenerar respuesta').click()
+  await chat.button('Pedir de nuevo').click()
   await chat.waitForText('Registro el pago cuando lo confirmes.')
   expect(supplierPayments).toHaveLength(paid + 1)
   expect(portal.pageErrors).toEqual([])

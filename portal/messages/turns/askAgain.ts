@@ -1,17 +1,33 @@
 import { getConversation } from '#conversations/conversationStore.ts'
 import { isUserMessage } from '#conversations/messageParts.ts'
-import type { ResendOrigin } from '#conversations/messageTypes.ts'
+import type { MessagePart, ResendOrigin } from '#conversations/messageTypes.ts'
 import { regenerateLast } from '#conversations/sending.ts'
+import type { Approval } from '#core/api/workRecords.ts'
+import { queryClient } from '#core/queryClient.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { getLanguage } from '#locale/language.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { textsIn } from '#locale/translate.ts'
 import { gatherAppliedChanges } from '../cards/gatherAppliedChanges.ts'
-import { effectiveCommand, successfulSteps } from '../results/toolResult.ts'
+import { allResultsOf, effectiveCommand, successfulSteps, type ToolResult } from '../results/toolResult.ts'
 
 /** Each of these leaves draft invoices behind, which the answer does not list as changes. */
 const DRAFT_COMMANDS = ['preparar_comprobante', 'duplicar_comprobante', 'crear_nota', 'crear_borradores_lote']
+
+/** Whether the result asked for an approval that was given. The approval's card keeps its current state in the cache. */
+function wasApproved({ card, aprobacion, estado }: ToolResult) {
+  const state = queryClient.getQueryData<Approval>(['approval', aprobacion])?.estado ?? estado
+  return card === 'aprobacion' && (state === 'ejecutando' || state === 'ejecutada')
+}
+
+function hasChangedRecords(parts: MessagePart[]) {
+  const steps = successfulSteps(parts)
+  return (
+    gatherAppliedChanges(parts).some(({ hecho }) => hecho) ||
+    steps.some((step) => DRAFT_COMMANDS.includes(effectiveCommand(step)) || allResultsOf(step).some(wasApproved))
+  )
+}
 
 /**
  * Asks for a confirmation before an answer is replaced that has changed records. Its changes stay, and the agent may
@@ -22,8 +38,7 @@ export async function confirmReplacedAnswer(conversationId: string): Promise<boo
   const question = messages.findLast(isUserMessage)
   const answer = messages.slice(messages.findLastIndex(isUserMessage) + 1)
   const parts = answer.flatMap((message) => (message.role === 'assistant' ? message.parts : []))
-  const madeDrafts = successfulSteps(parts).some((step) => DRAFT_COMMANDS.includes(effectiveCommand(step)))
-  if (!madeDrafts && !gatherAppliedChanges(parts).some(({ hecho }) => hecho)) return true
+  if (!hasChangedRecords(parts)) return true
   const t = textsIn(getLanguage(), chatTexts, messageTexts)
   const confirmed = await confirmDialog({
     title: t('msg.changed_title'),
