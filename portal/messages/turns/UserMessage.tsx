@@ -10,7 +10,9 @@ import type { AttachmentInfo } from '#core/chat/attachments.ts'
 import type { RecordId } from '#core/chat/historyRecords.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
+import { PrintOnly } from '#kit/page/PrintOnly.tsx'
 import { EditIcon, ForkIcon } from '#locale/brivokUiIcons.ts'
+import { formatDateTime } from '#locale/formatDates.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -105,6 +107,8 @@ export const UserMessage = memo(function UserMessage(props: Props) {
               {text}
             </p>
           )}
+          {/* The page's header has the day of printing, and the figures may be of last week. */}
+          <PrintOnly text={at ? formatDateTime(at) : ''} />
           <TurnActionRow className="pt-0.5 max-md:pb-2">
             <span className="mr-1.5">
               <TurnTime at={at} />
