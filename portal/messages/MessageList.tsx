@@ -44,7 +44,7 @@ export function MessageList({ conversationId, messages, streaming, onChoose }: P
         if (message.role === 'assistant') {
           return <AssistantMessage key={message.id} msg={message} onChoose={onChoose} {...context} {...shared} />
         }
-        const { id, dbId, at, text, attachments, unreadable } = message
+        const { id, dbId, at, text, attachments, sociedad, unreadable } = message
         return (
           <UserMessage
             key={id}
@@ -53,6 +53,7 @@ export function MessageList({ conversationId, messages, streaming, onChoose }: P
             at={at}
             text={text}
             attachments={attachments}
+            sociedad={sociedad}
             unreadable={unreadable}
             {...shared}
           />

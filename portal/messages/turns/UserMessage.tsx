@@ -19,6 +19,7 @@ import { useTexts } from '#locale/translate.ts'
 import { fileIconFor, fileTileClass } from '../files/fileIcons.ts'
 import { MessageEditor } from './MessageEditor.tsx'
 import { sendMessageEdit, setMessageEdit, useMessageEdit } from './messageEdits.ts'
+import { OtherCompany } from './OtherCompany.tsx'
 import { SenderContext } from './SenderContext.ts'
 import { CopyMessageButton, TurnActionButton, TurnActionRow, TurnTime } from './TurnActions.tsx'
 import { UnreadableLine } from './TurnNotices.tsx'
@@ -31,6 +32,7 @@ type Props = {
   at: number
   text: string
   attachments?: AttachmentInfo[]
+  sociedad?: string
   unreadable?: boolean
   conversationId: string
   last: boolean
@@ -107,6 +109,7 @@ export const UserMessage = memo(function UserMessage(props: Props) {
               {text}
             </p>
           )}
+          <OtherCompany id={props.sociedad} />
           {/* The page's header has the day of printing, and the figures may be of last week. */}
           <PrintOnly text={at ? formatDateTime(at) : ''} />
           <TurnActionRow className="pt-0.5 max-md:pb-2">

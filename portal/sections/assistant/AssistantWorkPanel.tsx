@@ -1,6 +1,7 @@
 import { useMemo } from 'react'
 import { StopButton } from '#chat/composer/StopButton.tsx'
 import { returnFocusToComposer } from '#conversations/composerBus.ts'
+import { isUserMessage } from '#conversations/messageParts.ts'
 import type { ConversationState, MessagePart } from '#conversations/messageTypes.ts'
 import { queueActions } from '#conversations/sendQueue.ts'
 import { stopReply } from '#conversations/stopping.ts'
@@ -23,6 +24,7 @@ import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
 import { latestReconciliationCard, successfulSteps } from '#messages/results/toolResult.ts'
 import { useStepSentences } from '#messages/timeline/stepLines.ts'
 import { askAgain } from '#messages/turns/askAgain.ts'
+import { OtherCompany } from '#messages/turns/OtherCompany.tsx'
 import { NoticeWithAction, StoppedLine } from '#messages/turns/TurnNotices.tsx'
 import { AnswerApprovals, requestedApprovals } from './AnswerApprovals.tsx'
 import { hasMoreInTranscript } from './hasMoreInTranscript.ts'
@@ -140,6 +142,7 @@ export function AssistantWorkPanel({
               hasCard ? 'max-h-[min(64dvh,580px)]' : 'max-h-[min(42dvh,420px)]',
             )}
           >
+            <OtherCompany id={conversation.messages.findLast(isUserMessage)?.sociedad} />
             {/* Show the approvals first. Below a long text, they would be out of view. */}
             <AnswerApprovals approvals={approvals} cid={cid} />
             {changes.length > 0 && <AppliedChanges items={changes} />}
