@@ -4,7 +4,7 @@ import { ApiError, AuthRequired, NetworkError } from '#core/api/errors.ts'
 import { screenHeaders } from '#core/api/request.ts'
 import { safeApiPath } from '#core/safeUrls.ts'
 import { getLanguage } from '#locale/language.ts'
-import { kitTexts } from '#locale/texts/kit.ts'
+import { viewTexts } from '#locale/texts/views.ts'
 import { textsIn } from '#locale/translate.ts'
 
 /** How long the browser can read the file. It does so only after the user has answered the "Save as" dialog. */
@@ -59,6 +59,6 @@ export async function fetchFile(url: string, fallbackMessage: string) {
  * error message to show, so that an error response is never saved as the file: `action.run(() => downloadFile(url))`.
  */
 export async function downloadFile(url: string, name?: string): Promise<void> {
-  const { content, suggestedName } = await fetchFile(url, textsIn(getLanguage(), kitTexts)('kit.download_failed'))
+  const { content, suggestedName } = await fetchFile(url, textsIn(getLanguage(), viewTexts)('kit.download_failed'))
   saveFile(content, name || suggestedName || 'archivo')
 }

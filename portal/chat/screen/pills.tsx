@@ -10,7 +10,6 @@ import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import { ArrowDownIcon } from '#locale/brivokUiIcons.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { commonTexts } from '#locale/texts/common.ts'
-import { sendingTexts } from '#locale/texts/sending.ts'
 import { useTexts } from '#locale/translate.ts'
 
 export const PILL =
@@ -69,10 +68,10 @@ export function ReconnectingPill() {
 }
 
 export function StopFailedPill({ conversationId }: { conversationId: string }) {
-  const t = useTexts(sendingTexts)
+  const t = useTexts(chatTexts)
   function dismiss() {
     patchConversation(conversationId, { stopFailed: false })
     returnFocusToComposer(conversationId)
   }
-  return <ActionLine error={t('send.stop_failed')} dismiss={dismiss} className="self-center" />
+  return <ActionLine error={t('screen.stop_failed')} dismiss={dismiss} className="self-center" />
 }

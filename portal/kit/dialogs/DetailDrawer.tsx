@@ -3,7 +3,7 @@ import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
-import { kitTexts } from '#locale/texts/kit.ts'
+import { viewTexts } from '#locale/texts/views.ts'
 import { useTexts } from '#locale/translate.ts'
 import { CopyButton } from '../actions/CopyButton.tsx'
 import { FormScope } from '../fields/useLeaveCheck.ts'
@@ -44,7 +44,7 @@ export function DetailDrawer({
   className,
   children,
 }: DrawerProps) {
-  const t = useTexts(kitTexts)
+  const t = useTexts(viewTexts)
   // A drawer opened from the settings must be above the settings dialog.
   const layer = use(FormScope) === 'settings' || overDialogs ? 'z-dialog' : 'z-drawer'
   return (
@@ -124,7 +124,7 @@ const ON_ONE_LINE =
 type FieldProps = { label: string; value?: ReactNode; copyValue?: string | null; full?: boolean; mono?: boolean }
 
 export function DetailField({ label, value, copyValue, full, mono }: FieldProps) {
-  const t = useTexts(kitTexts)
+  const t = useTexts(viewTexts)
   // Among the fields that take a whole row, only codes are short enough to share a line with their label on a phone.
   const sharesLine = !full || mono || copyValue
   return (

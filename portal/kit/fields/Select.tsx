@@ -2,7 +2,7 @@ import { type ComponentProps, type ReactNode, useId, useMemo, useRef, useState }
 import { classNames } from '#core/ui/classNames.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ChevronDownIcon, SearchIcon } from '#locale/brivokUiIcons.ts'
-import { kitTexts } from '#locale/texts/kit.ts'
+import { viewTexts } from '#locale/texts/views.ts'
 import { useTexts } from '#locale/translate.ts'
 import { useFieldProps } from './Field.tsx'
 import { FieldPopup } from './FieldPopup.tsx'
@@ -45,7 +45,7 @@ export function Select(props: Props) {
     searchable: searchableProp,
     ...button
   } = useFieldProps(props)
-  const t = useTexts(kitTexts)
+  const t = useTexts(viewTexts)
   const [ownId, listId] = [useId(), useId()]
   const searchBox = useRef<HTMLInputElement>(null)
   const options = useMemo(() => parseOptions(children), [children])

@@ -2,7 +2,7 @@ import { Fragment, useEffect } from 'react'
 import { announce } from '#base/announce.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
-import { kitTexts } from '#locale/texts/kit.ts'
+import { viewTexts } from '#locale/texts/views.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { SelectOption } from './selectOptions.ts'
 import { useWindowedOptions } from './useWindowedOptions.ts'
@@ -21,7 +21,7 @@ type Props = {
 }
 
 export function SelectList({ id, label, labelledBy, options, selected, activeIndex, onActivate, onChoose }: Props) {
-  const t = useTexts(kitTexts)
+  const t = useTexts(viewTexts)
   const { rendered, onScroll } = useWindowedOptions(options, activeIndex)
 
   useEffect(() => {

@@ -6,6 +6,7 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
+import { viewTexts } from '#locale/texts/views.ts'
 import { useTexts } from '#locale/translate.ts'
 import { InfinityLoader } from '../loading/InfinityLoader.tsx'
 
@@ -60,7 +61,7 @@ function useLoadWhenNear(enabled: boolean, listState: string, onLoadMore: () => 
 }
 
 function LoadStatus({ loaded, hasMore, loading, onLoadMore, error, onRetry }: Props) {
-  const t = useTexts(commonTexts, kitTexts)
+  const t = useTexts(commonTexts, kitTexts, viewTexts)
   if (loading && loaded > 0) {
     return (
       <span role="status" className="flex items-center gap-2">
@@ -86,7 +87,7 @@ function LoadStatus({ loaded, hasMore, loading, onLoadMore, error, onRetry }: Pr
 
 export function InfiniteScrollFooter(props: Props) {
   const { loaded, total, hasMore, loading, onLoadMore, noun, error, countOnly } = props
-  const t = useTexts(kitTexts)
+  const t = useTexts(viewTexts)
   const marker = useLoadWhenNear(
     hasMore && !countOnly && !props.loadsOnClick && !loading && !error,
     `${loaded}/${total}`,

@@ -1,7 +1,7 @@
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import { kitTexts } from '#locale/texts/kit.ts'
+import { viewTexts } from '#locale/texts/views.ts'
 import { useTexts } from '#locale/translate.ts'
 
 type Props = {
@@ -16,7 +16,7 @@ type Props = {
 
 /** The buttons of a list that shows one page at a time. They do nothing while `busy`. */
 export function Pager({ page, pages, onPage, busy, labels, className }: Props) {
-  const t = useTexts(kitTexts)
+  const t = useTexts(viewTexts)
   const last = Math.max(1, pages ?? 1)
   // Not `disabled`: a button that has just reached the first or last page would lose the focus.
   const renderButton = (label: string, to: number, allowed: boolean, name?: string) => (

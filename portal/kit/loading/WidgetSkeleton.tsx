@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react'
 import type { WidgetKind } from '#core/api/boardRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
-import { kitTexts } from '#locale/texts/kit.ts'
+import { viewTexts } from '#locale/texts/views.ts'
 import { useTexts } from '#locale/translate.ts'
 import { STANDALONE_CARD_IF_FLAT } from './ScreenState.tsx'
 import {
@@ -150,7 +150,7 @@ const KINDS_BY_SHAPE: Array<[ComponentType<ShapeProps>, WidgetKind[]]> = [
 const SHAPES_WITH_CARDS: Array<ComponentType<ShapeProps>> = [DashboardSkeleton, LedgerSkeleton]
 
 export function WidgetSkeleton({ tipo, variante }: ShapeProps & { tipo: string }) {
-  const t = useTexts(kitTexts)
+  const t = useTexts(viewTexts)
   const Shape = KINDS_BY_SHAPE.find(([, kinds]) => (kinds as string[]).includes(tipo))?.[0] ?? DefaultSkeleton
   return (
     <Skeleton

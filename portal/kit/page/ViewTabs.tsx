@@ -2,7 +2,7 @@ import { type KeyboardEvent, useEffect, useRef } from 'react'
 import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
-import { kitTexts } from '#locale/texts/kit.ts'
+import { viewTexts } from '#locale/texts/views.ts'
 import { useTexts } from '#locale/translate.ts'
 import { Menu, MenuContent, MenuItem, MenuTrigger } from '../dialogs/Menu.tsx'
 import { useVisibleTabs } from './useVisibleTabs.ts'
@@ -56,7 +56,7 @@ export function ViewTabs<Value extends string>({
   overflow = 'menu',
   idBase,
 }: Props<Value>) {
-  const t = useTexts(kitTexts)
+  const t = useTexts(viewTexts)
   const selected = items.findIndex((item) => item.value === value)
   const labelsKey = items.map(({ label, count, note }) => [label, count, note]).join()
   const { strip, ruler, isVisible } = useVisibleTabs(overflow, items.length, selected, labelsKey)

@@ -1,7 +1,7 @@
 import { type Key, type ReactNode, type UIEvent, useMemo, useState } from 'react'
 import { createPortal } from 'react-dom'
 import { classNames } from '#core/ui/classNames.ts'
-import { kitTexts } from '#locale/texts/kit.ts'
+import { viewTexts } from '#locale/texts/views.ts'
 import { useTexts } from '#locale/translate.ts'
 import { shadeScrollEdges } from '../lists/shadeScrollEdges.ts'
 import { EmptyState } from '../loading/ScreenState.tsx'
@@ -46,7 +46,7 @@ type Props<Row> = {
 
 export function DataTable<Row>(props: Props<Row>) {
   const { columns, rows, group, onSort, opened, label, density = 'comoda', endReachedThreshold = 160 } = props
-  const t = useTexts(kitTexts)
+  const t = useTexts(viewTexts)
   const [ownSort, setOwnSort] = useState<SortState>(null)
   const [toggled, setToggled] = useState<ReadonlySet<GroupKey>>(new Set())
   const applied = onSort ? null : ownSort

@@ -1,5 +1,5 @@
 import { ChevronDownIcon, ChevronUpDownIcon, ChevronUpIcon } from '#locale/brivokUiIcons.ts'
-import { kitTexts } from '#locale/texts/kit.ts'
+import { viewTexts } from '#locale/texts/views.ts'
 import { useTexts } from '#locale/translate.ts'
 import { type Columns, cellAttributes } from './columns.ts'
 import { nextSort, type SortState } from './sortRows.ts'
@@ -13,7 +13,7 @@ const ORDERS = {
 type Props<Row> = { columns: Columns<Row>; sort: SortState; onSort: (next: SortState) => void }
 
 export function TableHead<Row>({ columns, sort, onSort }: Props<Row>) {
-  const t = useTexts(kitTexts)
+  const t = useTexts(viewTexts)
   return (
     <thead>
       <tr>

@@ -90,6 +90,11 @@ export const chatTexts = defineTexts({
     ],
     'screen.replying': ['Respondiendo', 'Replying', 'Respondendo'],
     'screen.reconnecting': ['Reconectando para seguir tu trabajo…', 'Reconnecting to follow your work…', 'Reconectando para continuar seu trabalho…'],
+    'screen.stop_failed': [
+      'No pudimos confirmar que la respuesta se detuvo. Si sigue, detenela de nuevo.',
+      "We couldn't confirm that the response stopped. If it continues, stop it again.",
+      'Não foi possível confirmar que a resposta parou. Se continuar, interrompa de novo.',
+    ],
     'screen.working': ['Seguimos con tu pedido', 'Still working on your request', 'Continuamos com seu pedido'],
     'screen.working_line': [
       'El avance aparece acá. Podés seguir usando BRIVOK mientras tanto.',

@@ -4,9 +4,6 @@ export const kitTexts = defineTexts({
   keys: {
     'dlg.confirm': ['Confirmar', 'Confirm', 'Confirmar'],
     'dlg.cancel': ['Cancelar', 'Cancel', 'Cancelar'],
-    'dt.sort': ['Ordenar por esta columna', 'Sort by this column', 'Ordenar por esta coluna'],
-    'tabs.more': ['Más', 'More', 'Mais'],
-    'tabs.more_views': ['Más vistas', 'More views', 'Mais visualizações'],
   },
   own: {
     'act.repeat_title': ['Quizás ya esté hecho', 'This may already be done', 'Talvez já esteja feito'],
@@ -39,20 +36,9 @@ export const kitTexts = defineTexts({
       'Outra aba ou janela tem alterações não salvas. Ao sair, elas se perdem.',
     ],
     'leave.discard': ['Descartar cambios', 'Discard changes', 'Descartar alterações'],
-    'kit.search': ['Buscar…', 'Search…', 'Buscar…'],
     'kit.clear_search': ['Limpiar búsqueda', 'Clear search', 'Limpar busca'],
-    'kit.no_matches': ['Sin coincidencias', 'No matches', 'Sem resultados'],
-    'kit.showing': ['Mostrando {n} de {total}', 'Showing {n} of {total}', 'Exibindo {n} de {total}'],
-    'pager.previous': ['Anterior', 'Previous', 'Anterior'],
-    'pager.next': ['Siguiente', 'Next', 'Próxima'],
-    'kit.loading_more': ['Cargando más…', 'Loading more…', 'Carregando mais…'],
-    'kit.load_more': ['Cargar más', 'Load more', 'Carregar mais'],
-    'kit.all_loaded': ['Todo cargado', 'All loaded', 'Tudo carregado'],
-    'kit.close_detail': ['Cerrar detalle', 'Close details', 'Fechar detalhe'],
-    'kit.copy_field': ['Copiar {name}', 'Copy {name}', 'Copiar {name}'],
     'kit.updating': ['Actualizando datos…', 'Updating data…', 'Atualizando dados…'],
     'kit.loading_table': ['Cargando tabla…', 'Loading table…', 'Carregando tabela…'],
-    'kit.loading_card': ['Cargando tarjeta…', 'Loading card…', 'Carregando cartão…'],
     'kit.loading_section': ['Cargando sección…', 'Loading board…', 'Carregando seção…'],
     'kit.load_failed': ['No pudimos cargar los datos.', 'We could not load the data.', 'Não conseguimos carregar os dados.'],
     'kit.not_refreshed': [
@@ -63,7 +49,6 @@ export const kitTexts = defineTexts({
     'kit.draw_failed': ['No pudimos mostrar esta parte.', 'We could not show this part.', 'Não conseguimos mostrar esta parte.'],
     'kit.module_failed': ['No pudimos cargar esta parte.', 'We could not load this part.', 'Não conseguimos carregar esta parte.'],
     'kit.reload': ['Volver a cargar la página', 'Reload the page', 'Recarregar a página'],
-    'kit.download_failed': ['No pudimos descargar el archivo.', 'We could not download the file.', 'Não conseguimos baixar o arquivo.'],
     'kit.dismiss': ['Cerrar aviso', 'Dismiss notice', 'Fechar aviso'],
   },
 })

@@ -10,6 +10,7 @@ export const messageTexts = defineTexts({
     'msg.excerpt': ['Vista abreviada', 'Shortened view', 'Visão resumida'],
     'msg.read_whole': ['Leer respuesta completa', 'Read full response', 'Ler resposta completa'],
     'msg.show_less': ['Ver menos', 'Show less', 'Ver menos'],
+    'msg.discard': ['Descartar', 'Discard', 'Descartar'],
     'msg.changed_title': ['Esta respuesta ya hizo cambios', 'This answer has already made changes', 'Esta resposta já fez alterações'],
     'msg.changed': [
       'Los cambios quedan hechos. Si lo pedís de nuevo, pueden hacerse dos veces.',

@@ -19,12 +19,6 @@ export const sendingTexts = defineTexts({
       '"{name}" mudou desde que você o anexou, ou é uma pasta. Remova e anexe os arquivos de novo.',
     ],
     'send.leaving': ['Enviando…', 'Sending…', 'Enviando…'],
-    'send.discard': ['Descartar', 'Discard', 'Descartar'],
-    'send.stop_failed': [
-      'No pudimos confirmar que la respuesta se detuvo. Si sigue, detenela de nuevo.',
-      "We couldn't confirm that the response stopped. If it continues, stop it again.",
-      'Não foi possível confirmar que a resposta parou. Se continuar, interrompa de novo.',
-    ],
     'send.queue_recovered': ['En pausa: estos mensajes quedaron sin enviar', 'Paused: these messages were not sent', 'Em pausa: estas mensagens não foram enviadas'],
     'send.recovered_no_files': ['Te guardamos el texto; volvé a adjuntar los archivos.', 'We kept the text; attach the files again.', 'Guardamos o texto; anexe os arquivos de novo.'],
     'send.queue_asked': ['En pausa hasta que respondas', 'Paused until you answer', 'Em pausa até você responder'],

@@ -5,7 +5,7 @@ import type { AssistantMessage } from '#conversations/messageTypes.ts'
 import { discardUnsent, resendMessage } from '#conversations/sending.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { sendingTexts } from '#locale/texts/sending.ts'
+import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
 import { SenderContext } from './SenderContext.ts'
 import { NoticeWithAction } from './TurnNotices.tsx'
@@ -16,7 +16,7 @@ const NOT_SENT = createErrorPart('no_llego')
 
 /** Shown instead of an answer under a message that the server does not have. */
 export const UnsentLine = memo(function UnsentLine({ conversationId, questionId, line, busy }: Props) {
-  const t = useTexts(sendingTexts)
+  const t = useTexts(messageTexts)
   const sender = use(SenderContext)
   const resend = () => void resendMessage(conversationId, questionId, sender())
   function discard() {
@@ -34,7 +34,7 @@ export const UnsentLine = memo(function UnsentLine({ conversationId, questionId,
           onClick={discard}
           disabled={busy}
         >
-          {t('send.discard')}
+          {t('msg.discard')}
         </ActionButton>
       </NoticeWithAction>
       <ActionLine error={rejection} className="justify-self-start" />
