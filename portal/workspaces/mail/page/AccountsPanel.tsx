@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useRef } from 'react'
 import { Link } from 'react-router'
+import { joinWithDots } from '#base/text.ts'
 import type { MailProvider, OutgoingMailStatus } from '#core/api/outgoingMailRecords.ts'
 import { ActionButton, Button, buttonVariants } from '#core/ui/Button.tsx'
 import { ChevronDownIcon, DocumentTextIcon, EnvelopeIcon, PaperAirplaneIcon } from '#locale/brivokUiIcons.ts'
@@ -57,18 +58,21 @@ function AccountRow({
 function ProviderRow({
   provider,
   email,
+  sendsInvoices,
   accounts,
 }: {
   provider: MailProvider
   email?: string
+  sendsInvoices: boolean
   accounts: MailAccounts
 }) {
   const { id, name, available } = provider
+  const unconnected = available ? 'Sin conectar' : 'Pendiente de habilitación'
   return (
     <AccountRow
       icon={EnvelopeIcon}
       name={name}
-      detail={email ?? (available ? 'Sin conectar' : 'Pendiente de habilitación')}
+      detail={email ? joinWithDots(email, sendsInvoices && 'Activo para Facturación') : unconnected}
     >
       {email ? (
         <ActionButton
@@ -113,6 +117,8 @@ export function AccountsPanel({ status, loading, openedByUser, accounts }: Props
     if (openedByUser) panel.current?.scrollIntoView({ block: 'nearest' })
   }, [openedByUser])
   const { providers = [], transactional, invoicingGmail } = status ?? {}
+  // Without a sender of their own, the invoices are sent from the Gmail account of this page.
+  const hasInvoiceSender = Boolean(invoicingGmail || transactional?.active)
   return (
     <div ref={panel} id={PANEL_ID}>
       <TitledCard
@@ -130,6 +136,7 @@ export function AccountsPanel({ status, loading, openedByUser, accounts }: Props
               key={provider.id}
               provider={provider}
               email={connectedAddress(status, provider.id)}
+              sendsInvoices={provider.id === 'google' && !hasInvoiceSender}
               accounts={accounts}
             />
           ))}
