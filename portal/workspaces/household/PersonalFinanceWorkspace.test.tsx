@@ -107,6 +107,16 @@ test('an amount typed in pesos is not recorded in dollars after the page changes
   await expect.poll(() => sentWrites(requests)).toMatchObject([{ amountCents: 1_500_000, currency: 'ARS' }])
 })
 
+test('the form shows the currency of a page in Mexican pesos, and offers it again after another choice', async () => {
+  await open(household({ moneda: 'MXN' }))
+  await button('Registrar movimiento').click()
+  const currency = page.getByRole('combobox', { name: 'Moneda' })
+  await expect.element(currency).toMatchTextContent('MXN')
+  await choose('Moneda', 'USD')
+  await choose('Moneda', 'MXN')
+  await expect.element(currency).toMatchTextContent('MXN')
+})
+
 test('editing a limit shows its amount in its own currency, saves an empty field as 0, and then returns focus', async () => {
   const budget = { category: 'Salud', movements: 0, spentCents: 0, limitCents: 1_200_000, pctUsed: 0 }
   const monedas = ['ARS', 'USD']

@@ -9,7 +9,7 @@ import type { Cents } from '#locale/money.ts'
 import { longMonthLabel } from '#locale/months.ts'
 
 /** Returns labels for values that are stored exactly as they are displayed. */
-const identityLabels = (...words: string[]) => Object.fromEntries(words.map((word) => [word, word]))
+export const identityLabels = (...words: string[]) => Object.fromEntries(words.map((word) => [word, word]))
 
 export const CURRENCIES = identityLabels('ARS', 'USD', 'EUR')
 

@@ -78,7 +78,7 @@ export function MovementDrawer({ open, defaultDate, defaultCurrency, onOpenChang
       }
     >
       <form id={formId} onSubmit={saveMovement} className="grid grid-cols-2 gap-x-3 gap-y-4">
-        <MovementFields draft={draft} />
+        <MovementFields draft={draft} pageCurrency={defaultCurrency} />
       </form>
     </DetailDrawer>
   )

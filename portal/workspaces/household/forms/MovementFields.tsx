@@ -7,11 +7,15 @@ import type { useDraft } from '#kit/fields/useDraft.ts'
 import { formatCentsForInput } from '#locale/formatNumbers.ts'
 import { ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
 import { LabelSelect } from '#workspaces/shared/forms/LabelSelect.tsx'
-import { CATEGORIES, CURRENCIES, METHOD_OPTIONS } from '../householdLabels.ts'
+import { CATEGORIES, CURRENCIES, identityLabels, METHOD_OPTIONS } from '../householdLabels.ts'
 import { FIRST_CATEGORY, isCardPurchase, type MovementDraft } from './movementDraft.ts'
 
-export function MovementFields({ draft }: { draft: ReturnType<typeof useDraft<MovementDraft>> }) {
+type Props = { draft: ReturnType<typeof useDraft<MovementDraft>>; pageCurrency: string }
+
+export function MovementFields({ draft, pageCurrency }: Props) {
   const { values, field, choice, change } = draft
+  // Other countries have their own currency.
+  const currencies = { ...CURRENCIES, ...identityLabels(pageCurrency, values.currency) }
   return (
     <>
       <div className="col-span-2">
@@ -29,7 +33,7 @@ export function MovementFields({ draft }: { draft: ReturnType<typeof useDraft<Mo
         <TextInput {...field('title')} name="description" autoFocus placeholder="Ej. Supermercado, Sueldo, Notebook…" />
       </Field>
       <Field label="Moneda">
-        <LabelSelect {...choice('currency')} labels={CURRENCIES} />
+        <LabelSelect {...choice('currency')} labels={currencies} />
       </Field>
       <Field label="Importe total">
         <AmountInput

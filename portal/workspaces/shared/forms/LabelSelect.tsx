@@ -11,8 +11,9 @@ export function LabelSelect({ labels, ...select }: SelectProps & { labels: Recor
   return <Select {...select}>{renderOptions(labels)}</Select>
 }
 
-export const CurrencyField = (select: SelectProps) => (
+/** Also offers the chosen currency, since the records of other countries are in their own. */
+export const CurrencyField = (select: SelectProps & { value: string }) => (
   <Field label="Moneda">
-    <LabelSelect {...select} labels={Object.fromEntries(CURRENCIES.map((code) => [code, code]))} />
+    <LabelSelect {...select} labels={Object.fromEntries([...CURRENCIES, select.value].map((code) => [code, code]))} />
   </Field>
 )
