@@ -168,7 +168,8 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
           </div>
         </div>
       </section>
-      <PrintOnly text={describeFilters(editor, offered, t)} className="pb-3" />
+      {/* Also shown on a phone, where the chosen store may be scrolled out of sight. */}
+      <PrintOnly text={describeFilters(editor, offered, t)} className="@max-lg:block pb-3" />
       {showsPeriod && (
         <div
           className={`flex flex-wrap items-center gap-x-4 *:mb-2 low:*:mb-1 print:hidden ${facetsPending ? range.roomBelow : ''}`}
