@@ -67,7 +67,7 @@ const columnsForWidth = (actions: SaleActions, width: number): Columns<PosSale> 
     controls: true,
     render: (sale) => (
       <div className="flex justify-end gap-2">
-        <InvoiceAction sale={sale} actions={actions} label="Facturar ARCA" linkLabel="Facturada" />
+        <InvoiceAction sale={sale} actions={actions} label="Facturar ARCA" linkLabel="En Facturación" />
         <VoidAction sale={sale} actions={actions} label="Anular" />
       </div>
     ),
