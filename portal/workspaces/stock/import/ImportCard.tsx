@@ -8,7 +8,7 @@ import type { Writes } from '../../shared/page/useWrites.ts'
 import { downloadImportTemplate, importCatalogCsv } from './catalogImport.ts'
 
 const confirmImport = (message: string) =>
-  confirmDialog({ title: 'Revisá las cantidades', message, confirm: 'Importar así' })
+  confirmDialog({ title: 'Revisá el archivo', message, confirm: 'Importar así' })
 
 export function ImportCard({ writes }: { writes: Writes }) {
   const importFile = (file: File) =>
