@@ -88,7 +88,7 @@ export function PosPage() {
 
   const shifts = useQuery({ ...shiftsQuery, enabled })
   const { shift, last, join, enterNewShift } = useOwnShift(shifts.data, ticket)
-  const opening = useNewShiftDraft(writes.running === 'open', last?.cajaNombre)
+  const opening = useNewShiftDraft(writes.running === 'open', last)
   const openShift = shift && isShiftOpen(shift) ? shift : undefined
   // If refetching the shifts fails, the counter stays usable, but the toolbar shows no outdated shift.
   const currentShifts = dataUnlessFailed(shifts)

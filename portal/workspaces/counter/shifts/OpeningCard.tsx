@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -5,6 +6,7 @@ import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { FormCard } from '../../shared/forms/FormCard.tsx'
 import { WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
+import { warehousesQuery } from '../../shared/inventory/queries.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { posApi } from '../posApi.ts'
@@ -16,11 +18,15 @@ const HEADING = {
   description: 'Cada venta descuenta stock del depósito del turno y registra sus cobros por medio de pago.',
 }
 
-export const useNewShiftDraft = (busy: boolean, cajaNombre = 'Caja 1') =>
-  useDraft(
-    { warehouseId: '', cajaNombre, cash: 0 as TypedAmount },
+/** Proposes the name and the warehouse of this till's last shift. */
+export function useNewShiftDraft(busy: boolean, last?: CashShift) {
+  const warehouses = useQuery({ ...warehousesQuery, enabled: Boolean(last) }).data
+  const warehouse = warehouses?.find(({ nombre, activo }) => activo && nombre === last?.depositoNombre)
+  return useDraft(
+    { warehouseId: warehouse?.id ?? '', cajaNombre: last?.cajaNombre ?? 'Caja 1', cash: 0 as TypedAmount },
     { name: 'apertura-caja', busy, keptAcrossViews: true },
   )
+}
 
 type Props = {
   draft: ReturnType<typeof useNewShiftDraft>
@@ -31,6 +37,9 @@ type Props = {
 
 export function OpeningCard({ draft, writes, editable, onOpened }: Props) {
   useMisplacedScans(() => writes.showError(SCANNED_CODE_ERROR))
+  // Until the warehouses are known, the form shows the main one, which may not be this till's.
+  const { isLoading } = useQuery(warehousesQuery)
+  const { running, busy } = writes
 
   async function open() {
     const { warehouseId, cajaNombre, cash } = draft.values
@@ -54,7 +63,14 @@ export function OpeningCard({ draft, writes, editable, onOpened }: Props) {
     )
   }
   return (
-    <FormCard {...HEADING} writes={writes} name="open" submitLabel="Abrir turno" busyLabel="Abriendo…" onSubmit={open}>
+    <FormCard
+      {...HEADING}
+      writes={{ running, busy: busy || isLoading }}
+      name="open"
+      submitLabel="Abrir turno"
+      busyLabel="Abriendo…"
+      onSubmit={open}
+    >
       <WarehouseField
         label="Depósito"
         {...draft.field('warehouseId')}
