@@ -63,7 +63,8 @@ export const SearchCard = memo(function SearchCard({
   onAdd,
   onDone,
 }: Props) {
-  const catalogue = useQuery(allProductsQuery)
+  // A sale refetches the products. A till that waits for customers must notice new prices too.
+  const catalogue = useQuery({ ...allProductsQuery, refetchInterval: 5 * 60_000 })
   const productIndex = useMemo(() => createProductIndex(catalogue.data ?? []), [catalogue.data])
   const [search, setSearch] = useState('')
   const [category, setCategory] = useState('')
@@ -186,7 +187,7 @@ export const SearchCard = memo(function SearchCard({
             'overflow-y-auto',
           )}
         >
-          <ScreenState query={catalogue} empty={NO_PRODUCTS}>
+          <ScreenState polled query={catalogue} empty={NO_PRODUCTS}>
             {() => (
               <ProductGrid
                 productIndex={productIndex}
