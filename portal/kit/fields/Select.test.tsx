@@ -57,7 +57,7 @@ test('typing on a closed select finds an option, by its first letters or with th
   const onChange = vi.fn()
   const list = (searchable: boolean) => (
     <Select searchable={searchable} value="" onChange={({ target }) => onChange(target.value)}>
-      {['', 'Exento', 'Baja', 'Bono', 'No gravado'].map((word) => (
+      {['', 'Exento', 'Baja', 'Bono', 'No gravado', 'A1 Caja', 'A10 Lata'].map((word) => (
         <option key={word} value={word}>
           {word || 'Elegir'}
         </option>
@@ -71,7 +71,9 @@ test('typing on a closed select finds an option, by its first letters or with th
   await userEvent.keyboard('b{Enter}')
   await screen.rerender(list(true))
   await userEvent.keyboard('grav{Enter}')
-  expect(onChange.mock.calls.flat()).toEqual(['Bono', 'Baja', 'No gravado'])
+  // Tab chooses a whole code, although a longer one begins with it.
+  await userEvent.keyboard('a1{Tab}')
+  expect(onChange.mock.calls.flat()).toEqual(['Bono', 'Baja', 'No gravado', 'A1 Caja'])
 })
 
 test('an empty required select blocks its form, and a controlled one keeps its value until the prop changes', async () => {

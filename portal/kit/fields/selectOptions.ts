@@ -59,6 +59,14 @@ export function filterOptions(options: SelectOption[], search: string): SelectOp
   return options.filter((option) => searchableText(option).includes(wanted))
 }
 
+/** Returns the option that a search means: the only match, or the only one that begins with it as a whole word. */
+export function optionOfSearch(search: string, matches: SelectOption[]): SelectOption | undefined {
+  const text = foldForSearch(search.trim())
+  const isFirstWord = (option: SelectOption) => searchableText(option).split(/\s/, 1)[0] === text
+  const [option, ...others] = matches.length > 1 ? matches.filter(isFirstWord) : matches
+  return text && !others.length ? option : undefined
+}
+
 export const NO_OPTION = -1
 const isEnabled = (option: SelectOption) => !option.disabled
 

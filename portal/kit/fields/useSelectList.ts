@@ -5,6 +5,7 @@ import {
   NO_OPTION,
   optionIndexForKey,
   optionIndexForText,
+  optionOfSearch,
   type SelectOption,
 } from './selectOptions.ts'
 
@@ -70,8 +71,12 @@ export function useSelectList({ options, value, searchable, onChosen }: Options)
     } else if (!isOpen && OPENING_KEYS.includes(event.key)) open()
     else if (event.currentTarget === trigger.current && isCharacter(event)) findByTyping(event)
     else {
-      // The search box is in a portal. Focus the select first, so that Tab continues from its place in the form.
-      if (event.key === 'Tab') trigger.current?.focus()
+      if (event.key === 'Tab') {
+        // Otherwise the form would be saved with the previous option.
+        choose(optionOfSearch(search, matches))
+        // The search box is in a portal. Focus the select first, so that Tab continues from its place in the form.
+        trigger.current?.focus()
+      }
       return
     }
     event.preventDefault()
