@@ -47,3 +47,10 @@ export function describeSchedule(
     names && t('ch.sent_to', { names }),
   )
 }
+
+/** Returns the names of the reports that are sent to a channel. Reports know a channel only by its name. */
+export const listReportsTo = (channelName: string, reports: ScheduledReport[]) =>
+  reports
+    .filter(({ canales }) => canales.includes(channelName))
+    .map(({ nombre }) => nombre)
+    .join(', ')

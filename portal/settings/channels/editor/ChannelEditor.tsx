@@ -19,6 +19,7 @@ import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { DeletedRecordNote, PaneNote } from '../../parts/PaneNote.tsx'
+import { listReportsTo } from '../channelDescriptions.ts'
 import { kindInfoOf, translateKind } from '../channelKinds.ts'
 import { ChannelEvents } from './ChannelEvents.tsx'
 import { ChannelInputs, CollapsibleInputs } from './ChannelInputs.tsx'
@@ -89,11 +90,7 @@ export function ChannelEditor({ kind, channel, deleted, overview, onDone }: Prop
   const { icon: Icon, help } = kindInfoOf(kind)
   const { note, inputs = [], chat, shared, persons } = KIND_FIELDS[kind] ?? {}
   const inputProps = { draft, stored: deleted ? undefined : channel?.cargado, errors, clearError }
-  const oldName = channel && values.nombre !== channel.nombre ? channel.nombre : undefined
-  const reports = overview.informes
-    .filter(({ canales }) => oldName && canales.includes(oldName))
-    .map(({ nombre }) => nombre)
-    .join(', ')
+  const reports = channel && values.nombre !== channel.nombre && listReportsTo(channel.nombre, overview.informes)
 
   return (
     <PaneCard
