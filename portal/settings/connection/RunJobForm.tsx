@@ -23,7 +23,7 @@ import { removeEmptyValues } from './usePlatformAccounts.ts'
 /** Parameters without an input in this form. Like all boolean ones, they are set in the options of the schedule. */
 const PARAMS_FROM_SCHEDULE = ['modo', 'dias_futuros']
 
-export function RunJobForm({ connector: { platform, params, conectada } }: { connector: Platform }) {
+export function RunJobForm({ connector: { platform, params, conectada, credentials } }: { connector: Platform }) {
   const t = useTexts(connectionTexts)
   const accounts = useQuery(accountsQuery(platform)).data ?? []
   const earlierRuns = useQuery(jobsQuery).data
@@ -48,7 +48,7 @@ export function RunJobForm({ connector: { platform, params, conectada } }: { con
   return (
     <>
       <form onSubmit={start} className="flex flex-col gap-4">
-        <p className="text-compact text-muted">{t('conn.run_hint')}</p>
+        {!credentials.some(({ desafio }) => desafio) && <p className="text-compact text-muted">{t('conn.run_hint')}</p>}
         {accounts.length > 1 && (
           <Field label={t('conn.account')}>
             <Select value={values.cuenta ?? ''} onChange={({ target }) => setParam('cuenta', target.value)}>
