@@ -80,6 +80,7 @@ export const accountTexts = defineTexts({
       '{name} can no longer sign in, but your customers still get their invoices from {email} and reply there. To use another account, change it in Facturación → Configuración.',
       '{name} não pode mais entrar, mas seus clientes continuam recebendo as notas fiscais de {email} e respondem para lá. Para usar outra conta, troque-a em Facturación → Configuración.',
     ],
+    'acc.channels': ['{email} sigue recibiendo lo que sale por estos canales', '{email} still receives what is sent through these channels', '{email} continua recebendo o que sai por estes canais'],
     'acc.invite_accountant': [
       '¿Tu contador ya usa BRIVOK? Sumalo con su propio usuario desde el',
       'Does your accountant already use BRIVOK? Add them with their own user in',

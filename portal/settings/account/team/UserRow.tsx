@@ -2,6 +2,7 @@ import { useRef, useState } from 'react'
 import type { AccessMeta, TeamMember } from '#core/api/accountRecords.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { listChannelsTo } from '#core/channelsQuery.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { alertDialog, confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
@@ -69,10 +70,19 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
       await alertDialog(t('acc.mailbox', { name, email: username }), t('acc.mailbox_title'))
   }
 
+  async function warnIfChannelsReachMember() {
+    const channels = await listChannelsTo(username)
+    if (channels) await alertDialog(channels, t('acc.channels', { email: username }))
+  }
+
   const toggleSuspended = () =>
     runAndRefresh(async () => {
       await apiClient.updateAuthUser(username, { disabled: !disabled })
-      if (!disabled) void warnIfMemberOwnsMailbox().catch(() => {})
+      if (disabled) return
+      void warnIfMemberOwnsMailbox()
+        .catch(() => {})
+        .then(warnIfChannelsReachMember)
+        .catch(() => {})
     })
 
   function closeEditor() {

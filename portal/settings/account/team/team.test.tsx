@@ -168,6 +168,20 @@ test('suspending a colleague whose mailbox sends the invoices warns that it stil
   await expect.element(screen.getByText(/^Leo ya no puede entrar, pero tus clientes siguen recibiendo/)).toBeVisible()
 })
 
+test('suspending a colleague whose address is in a channel warns that its messages still arrive', async () => {
+  const { screen, button } = await openTeam({
+    'PATCH /api/auth/users/leo': {},
+    'GET /api/invoicing/mail': { account: null },
+    'GET /api/channels': {
+      canales: [{ id: 1, nombre: 'Resumen', activo: true, eventos: [], config: { para: ['Leo'] } }],
+      informes: [],
+      historial: [],
+    },
+  })
+  await button('Suspender').first().click()
+  await expect.element(screen.getByRole('dialog', { name: /^leo sigue recibiendo/ }).getByText('Resumen')).toBeVisible()
+})
+
 test('making someone an administrator needs a confirmation', async () => {
   const leo = { username: 'leo', name: 'Leo', role: 'member' }
   const { screen, button, sent } = await openTeam({
