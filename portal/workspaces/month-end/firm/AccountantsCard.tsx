@@ -1,5 +1,7 @@
 import { keepFocusNear } from '#base/keepFocusNear.ts'
 import { joinWithDots } from '#base/text.ts'
+import { withTimeout } from '#core/api/timing.ts'
+import { listChannelsTo } from '#core/channelsQuery.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
@@ -33,8 +35,13 @@ export function AccountantsCard({ company, accountants, showOutcome }: Props) {
 
   const revoke = (username: string) =>
     revokeWrites.run(username, {
-      send: () => revokeAccountant(username),
-      notice: () => 'Acceso del contador revocado.',
+      async send() {
+        await revokeAccountant(username)
+        // The access is already gone, so its message must not wait long for the channels.
+        return withTimeout(() => listChannelsTo(username), null, 3000).catch(() => '')
+      },
+      notice: (channels) =>
+        `Acceso del contador revocado.${channels && ` ${username} sigue recibiendo lo que sale por: ${channels}.`}`,
       refresh: FIRM_KEYS,
     })
 
