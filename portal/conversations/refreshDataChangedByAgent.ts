@@ -6,6 +6,7 @@ export const CHANGED_BY_AGENT: CacheName[] = [
   'conversations',
   'board',
   'widget',
+  'obj-rows',
   'requests',
   'request',
   'schedules',
