@@ -39,7 +39,7 @@ beforeEach(() => {
 afterEach(() => void vi.useRealTimers())
 
 test.each([
-  [{ tipo: 'task_done' }, ['board', 'widget', 'active-runs', 'tasks-active', 'task'], []],
+  [{ tipo: 'task_done' }, ['board', 'widget', 'obj-rows', 'active-runs', 'tasks-active', 'task'], []],
   [{ tipo: 'chat_notice', ref: 'c1' }, ['active-runs', 'tasks-active'], ['brivok:chat-notice']],
   [
     { tipo: 'reconcile', mensaje: '{"stage":"error"}' },

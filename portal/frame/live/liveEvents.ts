@@ -11,7 +11,7 @@ const RECONNECT_MS = 5000
  * begins elsewhere.
  */
 const RUNNING_WORK: CacheName[] = ['active-runs', 'tasks-active']
-const BOARD: CacheName[] = ['board', 'widget']
+const BOARD: CacheName[] = ['board', 'widget', 'obj-rows']
 /**
  * The table, matches and exceptions of a reconciliation run. They are refetched together with the run's summary, which
  * they would otherwise contradict.
