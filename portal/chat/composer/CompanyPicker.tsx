@@ -47,7 +47,7 @@ export function CompanyPicker({ value, onChange }: { value: string; onChange: (i
           <MenuRadioItem value="">{topBarCompany?.nombre ?? allLabel}</MenuRadioItem>
           {others.map(({ id, nombre, registros }) => (
             <MenuRadioItem key={id} value={id}>
-              <span className="flex-1 truncate">{nombre}</span>
+              <span className="wrap-anywhere flex-1">{nombre}</span>
               <span className="figures pl-4 text-caption text-muted">{formatNumber(registros)}</span>
             </MenuRadioItem>
           ))}

@@ -26,7 +26,7 @@ export function FirmCompaniesMenu({ puedeSumar, onSumar, onSwitch }: Props) {
           onSelect={() => onSwitch(org_id)}
           className="data-disabled:cursor-default data-disabled:font-semibold data-disabled:opacity-100 [&>svg]:text-ok"
         >
-          <span className="flex-1 truncate">{nombre}</span>
+          <span className="wrap-anywhere flex-1">{nombre}</span>
           {actual && <CheckIcon />}
         </MenuItem>
       ))}
