@@ -1,7 +1,7 @@
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import type { ContractTerms } from '#core/api/invoicing/recurringRecords.ts'
 import type { Issuer, VoucherType } from '#core/api/invoicing/setupRecords.ts'
-import { addDays, monthOf } from '#locale/calendar.ts'
+import { addDays, addMonths, monthOf } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { voucherTypeOf } from '../invoice/vouchers.ts'
@@ -19,13 +19,19 @@ export const formatInvoiceTotal = ({ totals, currency }: Invoice) => formatAmoun
 export const issuerNote = ({ issuerId }: Invoice, issuers: Issuer[]) =>
   issuers.length > 1 ? issuers.filter(({ id }) => id === issuerId).map(({ name }) => `Emisor: ${name}`) : []
 
+const PERIOD_MONTHS = { monthly: 1, quarterly: 3, yearly: 12 }
+
 /** Returns a note if the first date of a contract or schedule bills a period that the base invoice has already billed. */
 export function billedPeriodNote(
   { frequency, nextDate }: Pick<ContractTerms, 'frequency' | 'nextDate'>,
   { state, date }: Invoice,
 ): string[] {
-  const isSamePeriod = frequency === 'weekly' ? nextDate < addDays(date, 7) : monthOf(nextDate) <= monthOf(date)
-  return state === 'issued' && isSamePeriod
+  const isBilled =
+    state === 'issued' &&
+    (frequency === 'weekly'
+      ? nextDate < addDays(date, 7)
+      : monthOf(nextDate) < addMonths(monthOf(date), PERIOD_MONTHS[frequency]))
+  return isBilled
     ? [
         `La factura de base ya se emitió el ${formatDate(date)}. Con esa primera fecha, podés cobrarle dos veces el mismo período al cliente.`,
       ]
