@@ -58,6 +58,14 @@ test('a line shows its tooltip between two days, even near another line, and a v
   await expect.element(page.getByRole('status')).toHaveTextContent('Día02-03-2026Monto "neto"7,00')
 })
 
+test('a value between two months without one is visible, whatever the alphabet says', async () => {
+  const values = { Enero: 5, Febrero: null, Marzo: 7, Abril: null, Mayo: 6, Junio: 8 }
+  const rows = Object.entries(values).map(([mes, monto]) => ({ mes, monto }))
+  const layers = [{ mark: 'line', encoding: { x: { field: 'mes', type: 'nominal' }, y: encoding.y } }]
+  await renderScreen(<VisualizationView design={{ layers }} rows={rows} title="Ventas" />)
+  await expect.poll(() => document.querySelectorAll('.mark-symbol.role-mark path').length).toBe(2)
+})
+
 test('every mark and palette renders', async () => {
   await renderScreen([<Marks key="marks" />, <Palettes key="palettes" />])
   await expect.poll(() => document.querySelectorAll('svg.marks').length).toBe(7)

@@ -1,9 +1,11 @@
+import { asRecord } from '#base/values.ts'
 import type { DesignLayer } from '#core/api/visualizationRecords.ts'
+import { isCategoryChannel } from './axes.ts'
 
 /** The style of the invisible band around a line that reacts to the pointer. A wider band would cover other lines. */
 const INVISIBLE_BAND = { opacity: 0, stroke: 'black', strokeWidth: 10, strokeJoin: 'round', strokeCap: 'round' }
-/** Names for two computed columns. The parentheses prevent a conflict with the columns of a design. */
-const [BEFORE, AFTER] = ['(before)', '(after)']
+/** Names for computed columns. The parentheses prevent a conflict with the columns of a design. */
+const [BEFORE, AFTER, INDEX] = ['(before)', '(after)', '(index)']
 
 type LayerSpec = { mark: object; encoding: Record<string, unknown> }
 
@@ -46,9 +48,15 @@ export function buildPathOverlays({ mark: type, encoding }: DesignLayer, path: L
     { field: BEFORE, valid: false },
     { field: AFTER, valid: false },
   ]
+  const sortField = (order ?? along ?? value).field
+  // An axis of names has its own order, which is not always alphabetical.
+  const { scale } = asRecord(path.encoding[end === 'y2' ? 'x' : 'y'])
+  const names = !order && isCategoryChannel(along) && asRecord(scale).domain
+  const index = names && `indexof(${JSON.stringify(names)}, datum[${JSON.stringify(sortField)}])`
   const isolatedPoints = {
     transform: [
-      { window: neighbors, sort: [{ field: (order ?? along ?? value).field }], groupby: series },
+      ...(index ? [{ calculate: index, as: INDEX }] : []),
+      { window: neighbors, sort: [{ field: index ? INDEX : sortField }], groupby: series },
       { filter: { and: isIsolated } },
     ],
     mark: { ...path.mark, type: 'point', filled: type === 'area', size: 30, opacity: 1, strokeWidth: 2 },

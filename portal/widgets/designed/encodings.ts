@@ -1,6 +1,7 @@
 import type { DesignChannel, DesignLayer } from '#core/api/visualizationRecords.ts'
-import { buildAxis, buildScale, dateFormatOf, isCategoryChannel, shortNumberLabels } from './axes.ts'
-import { nonEmptyValuesOf, type SpecContext } from './specContext.ts'
+import { buildAxis, buildScale, dateFormatOf, shortNumberLabels } from './axes.ts'
+import { buildNameScale, keepsRowOrder } from './rowOrder.ts'
+import type { SpecContext } from './specContext.ts'
 import { omitUndefined } from './validateDesign.ts'
 import { THEME_COLORS } from './vegaTheme.ts'
 
@@ -13,16 +14,6 @@ function formatOfChannel(context: SpecContext, { field, type, format }: DesignCh
   return format && !context.rows.some((row) => typeof row[field] === 'string') ? NUMBER_FORMATS[format] : undefined
 }
 
-/** Whether Vega sorts the value correctly: a number, a date such as "2026-09", or an hour such as "08" or "08:00". */
-const sortsCorrectly = (value: string | number) => typeof value === 'number' || /^(\d{4}(-|$)|\d\d(:|$))/.test(value)
-
-/**
- * Whether an axis keeps the order of the rows. By default, Vega sorts names alphabetically: "Diciembre" would come before
- * "Septiembre", and rising sales would be drawn as falling.
- */
-const keepsRowOrder = ({ rows }: SpecContext, channel: DesignChannel) =>
-  isCategoryChannel(channel) && !nonEmptyValuesOf(rows, channel.field).every(sortsCorrectly)
-
 function buildCommonChannelOptions(context: SpecContext, channel: DesignChannel) {
   const { field, type, title = field, sort } = channel
   return omitUndefined({ field, type, title, format: formatOfChannel(context, channel), sort })
@@ -32,8 +23,10 @@ function buildEncoding(context: SpecContext, mark: DesignLayer['mark'], name: st
   const field = buildCommonChannelOptions(context, channel)
   const quantitative = channel.type === 'quantitative'
   if (name === 'x' || name === 'y') {
-    const [axis, scale] = [buildAxis(context, name, channel), buildScale(context, name, channel)]
-    const sort = channel.sort ?? (keepsRowOrder(context, channel) ? null : undefined)
+    const keepsOrder = keepsRowOrder(context, channel)
+    const axis = buildAxis(context, name, channel)
+    const scale = keepsOrder ? buildNameScale(context, channel) : buildScale(context, name, channel)
+    const sort = channel.sort ?? (keepsOrder ? null : undefined)
     return omitUndefined({ ...field, sort, stack: quantitative ? null : undefined, axis, scale })
   }
   if (name === 'x2' || name === 'y2') return omitUndefined({ ...field, type: undefined })

@@ -83,6 +83,16 @@ test('an axis keeps months in the order of the rows, but sorts dates and hours',
   expect(specFor('hora')).not.toHaveProperty('layer.0.encoding.x.sort')
 })
 
+test('a month that is missing in the first series still has its place between the others', () => {
+  const months = { Quilmes: ['Enero', 'Marzo', 'Abril'], Lanús: ['Enero', 'Febrero', 'Marzo', 'Mayo'] }
+  const rows = Object.entries(months).flatMap(([tienda, names]) => names.map((mes) => ({ tienda, mes, monto: 1 })))
+  const encoding = { x: { field: 'mes', type: 'nominal' }, y, color: { field: 'tienda', type: 'nominal' } }
+  const domain = ['Enero', 'Febrero', 'Marzo', 'Abril', 'Mayo']
+  expect(visualizationSpec({ layers: [{ mark: 'line', encoding }] }, rows)).toMatchObject({
+    layer: [{ encoding: { x: { scale: { domain } } } }, {}, {}],
+  })
+})
+
 test('bars of several series at the same place stand side by side, below their labels', () => {
   const rows = daily(2).flatMap((row) => [
     { ...row, tienda: 'Quilmes' },
