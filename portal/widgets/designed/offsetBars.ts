@@ -2,8 +2,16 @@ import type { DesignChannel } from '#core/api/visualizationRecords.ts'
 import { isCategoryChannel } from './axes.ts'
 import type { SpecContext } from './specContext.ts'
 
-type LayerSpec = { mark: { type: string; size?: number }; encoding: object }
+type LayerSpec = { mark: { type: string; size?: number; opacity: number }; encoding: object }
 type Channels = Partial<Record<string, DesignChannel & { datum?: string }>>
+
+/** The name of a computed column. The parentheses prevent a conflict with the columns of a design. */
+const POSITION = '(position)'
+/** The marks that may label a bar or mark a value beside it, such as its goal. */
+const MARKS_AT_BARS = ['text', 'tick', 'rule']
+
+/** The bars with the same `start` begin at the same point and grow in the same direction. */
+type Bar = { layer: LayerSpec; series: string | number | null; length: number; start: string }
 
 /** Returns the channels for the place, the length and the series of a layer's bars, or undefined if it has no such bars. */
 function channelsOfBars({ mark, encoding }: LayerSpec) {
@@ -14,44 +22,82 @@ function channelsOfBars({ mark, encoding }: LayerSpec) {
   return { place, length, offset, color }
 }
 
-function axisFieldsOf({ encoding }: LayerSpec) {
-  const { x, y } = encoding as Channels
-  return [x?.field, y?.field].join()
+function barsOf({ rows, design: { facet } }: SpecContext, layer: LayerSpec): Bar[] {
+  const channels = channelsOfBars(layer)
+  if (!channels) return []
+  const { place, length, color } = channels
+  return rows.flatMap((row) => {
+    const value = Number(row[length.field])
+    if (!value) return []
+    // Income above the axis and expenses below it do not cover each other.
+    const start = JSON.stringify([row[place.field], facet && row[facet.field], value > 0])
+    return { layer, series: color.datum ?? row[color.field] ?? null, length: Math.abs(value), start }
+  })
+}
+
+/** Whether another layer may cover a bar: it highlights the bar, or shows a part of it in a stronger color. */
+const mayBeCovered = (bar: Bar, other: Bar) =>
+  other.layer !== bar.layer &&
+  (other.length === bar.length || (other.length < bar.length && other.layer.mark.opacity > bar.layer.mark.opacity))
+
+/** Returns for each place the series whose bars would cover each other there. */
+function findCoveringSeries(bars: Bar[]) {
+  const places = [...Map.groupBy(bars, ({ start }) => start).values()]
+  const covering = places.map((all) => all.filter((bar) => !all.some((other) => mayBeCovered(bar, other))))
+  return covering.map((all) => new Set(all.map(({ series }) => series))).filter(({ size }) => size > 1)
 }
 
 /**
- * Places the bars of several series side by side if there are different lengths at the same place. Otherwise they would
- * cover each other: the smaller ones would be hidden, or all of them would look like a stack with a wrong total.
+ * Returns a position beside the others for each series whose bars would cover those of another one. Series that never
+ * meet may have the same position, so that the bars do not become thinner than necessary.
  */
-export function offsetBars({ rows, design: { facet } }: SpecContext, layers: LayerSpec[]) {
-  const series = new Set<unknown>()
-  const lengths = new Map<string, Set<unknown>>()
-  for (const { place, length, color } of layers.flatMap((layer) => channelsOfBars(layer) ?? [])) {
-    for (const row of rows.filter((row) => row[length.field] != null)) {
-      const key = JSON.stringify([row[place.field], facet && row[facet.field]])
-      lengths.set(key, (lengths.get(key) ?? new Set()).add(row[length.field]))
-      series.add(color.datum ?? row[color.field] ?? null)
-    }
+function assignPositions(bars: Bar[]) {
+  const places = findCoveringSeries(bars)
+  const positions = new Map<Bar['series'], number>()
+  for (const series of new Set(places.flatMap((place) => [...place]))) {
+    const neighbors = places.filter((place) => place.has(series)).flatMap((place) => [...place])
+    const taken = new Set(neighbors.map((neighbor) => positions.get(neighbor)))
+    let position = 0
+    while (taken.has(position)) position += 1
+    positions.set(series, position)
   }
-  if ([...lengths.values()].every(({ size }) => size === 1)) return layers
-  const names = [...series]
+  return positions
+}
+
+/** Whether a layer labels the bars of another one or marks a value for each of them, such as a goal for each store. */
+function belongsTo(bars: LayerSpec, { mark, encoding }: LayerSpec) {
+  const [channels, others]: [Channels, Channels] = [encoding, bars.encoding]
+  const isSameField = (name: string) => channels[name]?.field === others[name]?.field
+  const isSameSeries = channels.color?.field ? isSameField('color') : isSameField('x') && isSameField('y')
+  return bars.mark.type === 'bar' && MARKS_AT_BARS.includes(mark.type) && isSameSeries
+}
+
+/**
+ * Places the bars of several series side by side if they would cover each other. Otherwise the smaller ones would be
+ * hidden, or all of them would look like a stack with a wrong total.
+ */
+export function offsetBars(context: SpecContext, layers: LayerSpec[]) {
+  const positions = assignPositions(layers.flatMap((layer) => barsOf(context, layer)))
+  if (!positions.size) return layers
+  const count = Math.max(...positions.values()) + 1
 
   return layers.map((layer) => {
-    // Labels stand above their own bars.
-    const isLabeled = (other: LayerSpec) => other.mark.type === 'bar' && axisFieldsOf(other) === axisFieldsOf(layer)
-    const bars = channelsOfBars((layer.mark.type === 'text' && layers.find(isLabeled)) || layer)
-    if (!bars) return layer
-    const { mark, encoding } = layer
-    const { place, offset, color } = bars
+    const bars = layers.find((other) => belongsTo(other, layer)) ?? layer
+    const channels = channelsOfBars(bars)
+    if (!channels || (channels.color.datum && !positions.has(channels.color.datum))) return layer
+    const { place, offset, color } = channels
+    const name = color.datum ? JSON.stringify(color.datum) : `datum[${JSON.stringify(color.field)}]`
+    const index = `indexof(${JSON.stringify([...positions.keys()])}, ${name})`
+    const position = `(${JSON.stringify([...positions.values()])}[${index}] || 0)`
     if (isCategoryChannel(place)) {
-      const { field, datum, type } = color
-      return { ...layer, encoding: { ...encoding, [offset]: { field, datum, type, scale: { domain: names } } } }
+      const channel = { field: POSITION, type: 'ordinal', scale: { domain: [...Array(count).keys()] } }
+      const transform = [{ calculate: position, as: POSITION }]
+      return { ...layer, transform, encoding: { ...layer.encoding, [offset]: channel } }
     }
     // On a time axis, where the bars have a size in pixels, Vega-Lite ignores this channel.
-    if (!mark.size) return layer
-    const size = mark.size / names.length
-    const name = color.datum ? JSON.stringify(color.datum) : `datum[${JSON.stringify(color.field)}]`
-    const steps = `indexof(${JSON.stringify(names)}, ${name}) - ${(names.length - 1) / 2}`
-    return { ...layer, mark: { ...mark, size, xOffset: { expr: `(${steps}) * ${size}` } } }
+    if (!bars.mark.size) return layer
+    const size = bars.mark.size / count
+    const xOffset = { expr: `(${position} - ${(count - 1) / 2}) * ${size}` }
+    return { ...layer, mark: { ...layer.mark, ...(layer === bars && { size }), xOffset } }
   })
 }

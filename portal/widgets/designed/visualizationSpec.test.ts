@@ -94,30 +94,42 @@ test('a month that is missing in the first series still has its place between th
 })
 
 test('bars of several series at the same place stand side by side, below their labels', () => {
-  const rows = daily(2).flatMap((row) => [
-    { ...row, tienda: 'Quilmes' },
-    { ...row, tienda: 'Lanús', monto: 2 },
-  ])
+  const stores = { Quilmes: 1, Lanús: 2 }
+  const rows = daily(2).flatMap((row) => Object.entries(stores).map(([tienda, monto]) => ({ ...row, tienda, monto })))
   const color = { field: 'tienda', type: 'nominal' }
   const specFor = (x: object) => {
     const labels = { mark: 'text', encoding: { x, y, text: y } }
     return visualizationSpec({ layers: [{ mark: 'bar', encoding: { x, y, color } }, labels] }, rows)
   }
-  expect(specFor({ ...x, type: 'nominal' })).toHaveProperty('layer.0.encoding.xOffset.field', 'tienda')
-  expect(specFor({ ...x, type: 'nominal' })).toHaveProperty('layer.1.encoding.xOffset.field', 'tienda')
+  expect(specFor({ ...x, type: 'nominal' })).toHaveProperty('layer.0.encoding.xOffset')
+  expect(specFor({ ...x, type: 'nominal' })).toHaveProperty('layer.1.encoding.xOffset')
   expect(specFor(color)).not.toHaveProperty('layer.0.encoding.xOffset')
   expect(specFor(x)).toHaveProperty('layer.0.mark.size', 15)
 })
 
-test('bars of several columns stand side by side, unless they highlight some of the same values', () => {
-  const layers = ['ventas', 'otras'].map((field) => ({
-    mark: 'bar',
-    encoding: { x: { ...x, type: 'nominal' }, y: { ...y, field } },
-  }))
-  const specWith = (otras: number) => visualizationSpec({ layers }, [{ fecha: '2026-09', ventas: 5, otras }])
-  expect(specWith(3)).toHaveProperty('layer.1.encoding.xOffset.datum', 'otras')
-  expect(specWith(5)).not.toHaveProperty('layer.1.encoding.xOffset')
+test('bars are only as thin as the place with the most series requires', () => {
+  const sellers = { Norte: ['Ana'], Sur: ['Beto', 'Caro'], Este: ['Dani'] }
+  const rows = Object.entries(sellers).flatMap(([zona, names]) => names.map((quien) => ({ zona, quien, monto: 1 })))
+  const encoding = { y: { field: 'zona', type: 'nominal' }, x: y, color: { field: 'quien', type: 'nominal' } }
+  const spec = visualizationSpec({ layers: [{ mark: 'bar', encoding }] }, rows)
+  expect(spec).toHaveProperty('layer.0.encoding.yOffset.scale.domain', [0, 1])
 })
+
+test.each([
+  ['smaller costs', 3, 1, true],
+  ['expenses below the axis', -3, 1, false],
+  ['highlighted values', 5, 1, false],
+  ['the paid part of a pale total', 3, 0.3, false],
+  ['this year above a pale last year', 7, 0.3, true],
+])(
+  'bars of two columns with %s (%d beside 5, opacity %d) stand side by side: %s',
+  (_, front, opacity, isSideBySide) => {
+    const bars = (field: string) => ({ mark: 'bar', encoding: { x: { ...x, type: 'nominal' }, y: { ...y, field } } })
+    const layers = [{ ...bars('behind'), opacity }, bars('front')]
+    const spec = visualizationSpec({ layers }, [{ fecha: '2026-09', behind: 5, front }])
+    expect(JSON.stringify(spec).includes('"xOffset"')).toBe(isSideBySide)
+  },
+)
 
 test('an axis labels exactly its dates if there are only a few', () => {
   const months = ['2026-11-01', '2026-12-01'].map((fecha) => ({ fecha, monto: 1 }))
@@ -134,7 +146,7 @@ test('bars of consecutive days do not cover each other, even if there are only a
 test('bars that are colored by a column are drawn with the colors of two lines beside them', () => {
   const line = (title: string) => ({ mark: 'line', title, encoding: { x, y } })
   const bars = { mark: 'bar', encoding: { x, y, color: { field: 'tienda', type: 'nominal' } } }
-  const rows = daily(2).map((row) => ({ ...row, tienda: 'Quilmes' }))
+  const rows = [...daily(2).map((row) => ({ ...row, tienda: 'Quilmes' })), { fecha: '2026-03-09', monto: null }]
   const { spec } = compile(visualizationSpec({ layers: [bars, line('Meta'), line('Techo')] }, rows))
   expect(spec.scales).toContainEqual(expect.objectContaining({ name: 'color', domain: ['Meta', 'Techo', 'Quilmes'] }))
 })
