@@ -26,9 +26,12 @@ export function buildLayerLegend(
   if (series.length < 2) return new Map()
   const range = series.map(([, [first]], index) => first?.color ?? palette[index % palette.length])
   // A layer whose colors depend on a column uses the same scale, which does not draw values that it does not contain.
-  const values = layers.flatMap(({ encoding: { color } }) =>
-    color && isCategoryChannel(color) ? rows.map((row) => row[color.field] ?? null) : [],
-  )
+  const values = layers.flatMap(({ encoding: { x, y, color } }) => {
+    if (!color || !isCategoryChannel(color)) return []
+    // The other layers may have rows of their own, which have no value for the color.
+    const drawn = rows.filter((row) => [x, y].every((channel) => !channel || row[channel.field] != null))
+    return drawn.map((row) => row[color.field] ?? null)
+  })
   if (values.length) range.push(...palette.slice(series.length))
   const shared = {
     type: 'nominal',
