@@ -104,6 +104,8 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
   // On all but the widest pages, the platforms and the stores fill the second row.
   const crowded = ['plataforma', 'comercio'].every((key) => offered.keys.includes(key))
   const range = crowded ? RANGE_CLASSES.crowded : RANGE_CLASSES.roomy
+  // On a phone, the controls after the search and the period are usually scrolled out of sight, such as the chosen store.
+  const scrolledAway = describeFilters(editor, { keys: offered.keys.filter((key) => key !== 'periodo') }, t)
   const chartSwitch = t(chartsHidden ? 'board.show_charts' : 'board.hide_charts')
 
   function clear() {
@@ -168,14 +170,14 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
           </div>
         </div>
       </section>
-      {/* Also shown on a phone, where the chosen store may be scrolled out of sight. */}
-      <PrintOnly text={describeFilters(editor, offered, t)} className="@max-lg:block pb-3" />
-      {showsPeriod && (
+      <PrintOnly text={describeFilters(editor, offered, t)} className="pb-3" />
+      {(showsPeriod || scrolledAway) && (
         <div
           className={`flex flex-wrap items-center gap-x-4 *:mb-2 low:*:mb-1 print:hidden ${facetsPending ? range.roomBelow : ''}`}
         >
-          <DataRange {...editor} className={range.below} />
-          {hasNoData(editor.facets) ? <NoDataHint /> : <CoverageHint {...editor} />}
+          {scrolledAway && <p className="text-note @lg:hidden">{scrolledAway}</p>}
+          {showsPeriod && <DataRange {...editor} className={range.below} />}
+          {showsPeriod && (hasNoData(editor.facets) ? <NoDataHint /> : <CoverageHint {...editor} />)}
         </div>
       )}
     </>

@@ -54,7 +54,7 @@ export function coverageOfPeriod(values: SectionFilters, facets?: SectionFacets,
  */
 export function describeFilters(
   { values, facets }: FilterEditor,
-  { keys, search }: Pick<AvailableFilters, 'keys' | 'search'>,
+  { keys, search }: Pick<AvailableFilters, 'keys'> & Partial<AvailableFilters>,
   t: Translator<typeof boardTexts>,
 ): string {
   const activeValue = (key: string) => (keys.includes(key) ? values[key] : undefined)
