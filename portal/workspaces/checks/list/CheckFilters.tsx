@@ -50,7 +50,7 @@ export function CheckFilters({ data, controls, change }: ControlProps & { data?:
   const alert = data?.alertas.find(({ filtro_estado }) => filtro_estado === status)
   const alerted = STATUSES.some(([value]) => value === status)
     ? []
-    : [{ value: status, label: alert?.titulo ?? capitalize(status) }]
+    : [{ value: status, label: alert?.titulo ?? capitalize(status.replaceAll('_', ' ')) }]
 
   // Only hide the filters in other views, so that the search box keeps its text.
   return (
