@@ -36,12 +36,7 @@ export const TaxesOverview = memo(function TaxesOverview({ data: { resumen, aler
               tone={field === 'retenciones_percepciones' ? 'accent' : undefined}
               value={formatMoney(resumen[field])}
               badge={
-                <PeriodDeltaBadge
-                  magnitudes
-                  current={resumen[field]}
-                  previous={resumen.anterior?.[field]}
-                  upIsGood={false}
-                />
+                <PeriodDeltaBadge current={resumen[field]} previous={resumen.anterior?.[field]} upIsGood={false} />
               }
               side={share != null && t('taxes.of_gross', { share: formatPercent(share) })}
               hint={hint ? t(hint) : settledHint(resumen, t)}

@@ -12,16 +12,20 @@ test.each<[ComponentProps<typeof PeriodDeltaBadge>, string, string?]>([
   [{ previous: -200, current: -100 }, '+50 %', 'ok'],
   [{ previous: -200, current: -100, magnitudes: true, worse: 'bad' }, '-50 %', 'bad'],
   [{ previous: 200, current: 100, upIsGood: false }, '-50 %', 'ok'],
+  [{ previous: -200, current: -100, upIsGood: false }, '-50 %', 'ok'],
 ])('%o shows "%s"', async (props, text, tone) => {
   const { container } = await renderScreen(<PeriodDeltaBadge {...props} />)
   expect(container.textContent).toBe(text)
   if (tone) expect(container.querySelector('span')).toHaveClass(`text-${tone}`)
 })
 
-test('a tap shows the figure of the previous period', async () => {
+test.each([
+  [{ magnitudes: true }, '2,50 %'],
+  [{ upIsGood: false }, '-2,50 %'],
+])('with %o, a tap shows the figure of the previous period as %s', async (options, value) => {
   const screen = await renderScreen(
-    <PeriodDeltaBadge previous={-2.5} current={3} magnitudes moneyFormat={false} digits={2} />,
+    <PeriodDeltaBadge {...options} previous={-2.5} current={3} moneyFormat={false} digits={2} />,
   )
   screen.container.querySelector('button')?.click()
-  await expect.element(screen.getByRole('tooltip')).toHaveTextContent('Período anterior: 2,50 %')
+  await expect.element(screen.getByRole('tooltip')).toHaveTextContent(`Período anterior: ${value}`)
 })

@@ -11,11 +11,14 @@ const MIN_CHANGE = 0.001 - 1e-12
 type Props = {
   current: number | null | undefined
   previous: number | null | undefined
-  /** False for costs and taxes, where a rise is bad news. */
+  /**
+   * False for costs and taxes, where a rise is bad news. Their absolute values are compared, because some platforms
+   * report them as negative: from -200 to -100 is a fall.
+   */
   upIsGood?: boolean
   /** The color of a change in the wrong direction. */
   worse?: 'neutral' | 'bad'
-  /** Compares absolute values: from -200 to -100 is then a fall. For costs, which some platforms report as negative. */
+  /** Compares and shows absolute values. Set it if the figure beside the badge has no sign either. */
   magnitudes?: boolean
   /** False if the figure is a percentage. */
   moneyFormat?: boolean
@@ -27,13 +30,13 @@ export function PeriodDeltaBadge(props: Props) {
   const { current, previous, upIsGood = true, worse = 'neutral', magnitudes, moneyFormat = true, digits = 1 } = props
   const t = useTexts(analyticsTexts)
   if (current == null || !previous) return null
-  const compared = magnitudes ? Math.abs : Number
-  const before = compared(previous)
-  const change = (compared(current) - before) / Math.abs(before)
+  const compared = magnitudes || !upIsGood ? Math.abs : Number
+  const change = (compared(current) - compared(previous)) / Math.abs(previous)
   if (!Number.isFinite(change) || Math.abs(change) < MIN_CHANGE) return null
 
   const rises = change > 0
   const Trend = rises ? ChartLineIcon : TrendDownIcon
+  const before = magnitudes ? Math.abs(previous) : previous
   const value = moneyFormat ? formatMoney(before) : formatPercent(before, digits)
   return (
     <FigureTooltip tip={t('an.previous', { value })} className="touch-target flex cursor-default rounded-full">
