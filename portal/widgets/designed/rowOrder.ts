@@ -13,23 +13,22 @@ const sortsCorrectly = (value: string | number) => typeof value === 'number' || 
 export const keepsRowOrder = ({ rows }: SpecContext, channel: DesignChannel) =>
   isCategoryChannel(channel) && !nonEmptyValuesOf(rows, channel.field).every(sortsCorrectly)
 
-type Name = string | number | null
-
 /**
- * Merges the names of several series. For example, if the first store sold nothing in February, that month comes after its
- * December in the rows, but before March in those of the next store.
+ * Returns the names of a column in the order of the rows. If the rows are grouped by series, a name that the first ones lack
+ * comes before the next known name: "Febrero" is shown before "Marzo" although the first store sold nothing in that month.
  */
-function mergeNames(all: Name[], series: Name[][]) {
-  const merged: Name[] = []
-  let remaining = [all, ...series]
-  while (remaining[0]?.length) {
-    const [candidates = [], ...lists] = remaining
-    // The series may contradict each other, for example if each lists its best customers first.
-    const next = candidates.find((name) => lists.every((names) => names.indexOf(name) < 1)) ?? candidates[0] ?? null
-    merged.push(next)
-    remaining = remaining.map((names) => names.filter((name) => name !== next))
+function namesInRowOrder(rows: VisualizationRow[], field: string, seriesColumns: string[]) {
+  const names: Array<VisualizationRow[string]> = []
+  const newNames: typeof names = []
+  for (const [index, row] of rows.entries()) {
+    const name = row[field] ?? null
+    const known = names.indexOf(name)
+    if (known >= 0) names.splice(known, 0, ...newNames.splice(0))
+    else if (!newNames.includes(name)) newNames.push(name)
+    const next = rows[index + 1]
+    if (seriesColumns.some((column) => row[column] !== next?.[column])) names.push(...newNames.splice(0))
   }
-  return merged
+  return [...names, ...newNames]
 }
 
 /** Returns the scale of an axis that keeps the order of the rows, or undefined if the design sorts the column. */
@@ -38,7 +37,5 @@ export function buildNameScale({ design, rows }: SpecContext, { field }: DesignC
   if (channels.some((channel) => channel.field === field && channel.sort)) return undefined
   const others = channels.filter((channel) => isCategoryChannel(channel) && channel.field !== field)
   const seriesColumns = [...others, design.facet ?? []].flat().map((column) => column.field)
-  const namesOf = (some: VisualizationRow[]) => [...new Set(some.map((row) => row[field] ?? null))]
-  const series = Map.groupBy(rows, (row) => JSON.stringify(seriesColumns.map((column) => row[column])))
-  return { domain: mergeNames(namesOf(rows), [...series.values()].map(namesOf)) }
+  return { domain: namesInRowOrder(rows, field, seriesColumns) }
 }
