@@ -256,6 +256,10 @@ test('an amount that was typed before the order was selected is kept', async () 
   await page.getByRole('option', { name: /^0002/ }).click()
   await expect.element(chosen).toMatchTextContent('0002')
   await expect.element(amount).toHaveValue('77,00')
+  // The balance of the order that was selected first.
+  await amount.fill('1500')
+  await userEvent.tab()
+  await expect.element(amount).toHaveValue('1.500,00')
 })
 
 test.each([

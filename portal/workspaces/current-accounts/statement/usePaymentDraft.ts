@@ -43,8 +43,11 @@ export function usePaymentDraft(
   const isOutdated = chosen && !isTyped && !Object.is(draft.base.cents, proposal.cents)
   if (isNew || isOutdated) draft.fill(proposal)
 
-  const choose = (id: string) =>
-    draft.fill(id && !(isTyped && cents !== null) ? fullPayment(findDocument(id)) : { documentId: id })
+  /** Selects a document with its balance, or a payment on account. An amount that the user has typed is kept. */
+  function choose(id: string) {
+    draft.fill(id ? fullPayment(findDocument(id)) : { documentId: '' })
+    if (isTyped && cents !== null) draft.change({ cents })
+  }
   return { ...draft, choose }
 }
 
