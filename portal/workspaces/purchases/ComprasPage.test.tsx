@@ -27,7 +27,7 @@ async function choose(field: string, option: string) {
 }
 
 const ALL_PERMISSIONS = ['ver_facturacion', 'editar_datos', 'aprobar_datos', 'exportar']
-const MACHINE = { id: 'p1', sku: 'MAQ', nombre: 'Lustradora', moneda: 'USD', costoCentavos: 1000 }
+const MACHINE = { id: 'p1', sku: 'MAQ', nombre: 'Lustradora', moneda: 'MXN', costoCentavos: 1000 }
 const WITHOUT_COST = { ...MACHINE, id: 'p2', nombre: 'Franela', costoCentavos: null }
 
 const screen = (
@@ -158,17 +158,17 @@ test('selecting a product fills in its cost and currency, and clears the cost of
   await choose('Depósito', 'Palermo')
   await choose('Producto', 'Lustradora')
   await choose('Producto', 'Franela')
-  await expect.element(textbox('Costo unitario (USD)')).toHaveValue('')
+  await expect.element(textbox('Costo unitario (MXN)')).toHaveValue('')
   await choose('Producto', 'Lustradora')
   await choose('Moneda', 'ARS')
   await expect.element(textbox('Costo unitario ($)')).toHaveValue('')
-  await choose('Moneda', 'USD')
+  await choose('Moneda', 'MXN')
   await textbox('Descripción del ítem').clear()
   await textbox('Cantidad').fill('2,5')
   await button('Crear orden').click()
   await expectVisible(/#7 creada por US.+200,00/)
   const line = { productId: 'p1', sku: 'MAQ', nombre: 'Lustradora', cantidad: 2.5, costoUnitarioCentavos: 1000 }
-  expect(sent()).toEqual([{ supplierId: 's1', warehouseId: 'd2', moneda: 'USD', notas: '', items: [line] }])
+  expect(sent()).toEqual([{ supplierId: 's1', warehouseId: 'd2', moneda: 'MXN', notas: '', items: [line] }])
 })
 
 test('a purchase order that is restored after a lost response is not created a second time', async () => {

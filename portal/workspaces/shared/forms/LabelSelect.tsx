@@ -1,4 +1,4 @@
-import type { ComponentProps } from 'react'
+import { type ComponentProps, useState } from 'react'
 import { Field } from '#kit/fields/Field.tsx'
 import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
@@ -11,9 +11,13 @@ export function LabelSelect({ labels, ...select }: SelectProps & { labels: Recor
   return <Select {...select}>{renderOptions(labels)}</Select>
 }
 
-/** Also offers the chosen currency, since the records of other countries are in their own. */
-export const CurrencyField = (select: SelectProps & { value: string }) => (
-  <Field label="Moneda">
-    <LabelSelect {...select} labels={Object.fromEntries([...CURRENCIES, select.value].map((code) => [code, code]))} />
-  </Field>
-)
+/** Also offers every currency that the form has had so far, since records of other countries are in their own. */
+export function CurrencyField(select: SelectProps & { value: string }) {
+  const [offered, setOffered] = useState<string[]>([...CURRENCIES])
+  if (!offered.includes(select.value)) setOffered([...offered, select.value])
+  return (
+    <Field label="Moneda">
+      <LabelSelect {...select} labels={Object.fromEntries(offered.map((code) => [code, code]))} />
+    </Field>
+  )
+}
