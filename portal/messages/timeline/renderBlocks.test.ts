@@ -66,6 +66,12 @@ test.each([
     'Emito la factura 123 de Maipú [a] Emití la factura 123 de Maipú [b]',
   ],
   [
+    'a last remark with the same words as an earlier one is not shown twice',
+    [text('Reviso mayo.'), a, text('Ya reviso mayo'), b],
+    true,
+    'Reviso mayo. [a+b]',
+  ],
+  [
     'at most one plan is shown',
     [step('plan', {}, { ok: false }), a, step('plan'), step('plan'), step('responder_rapido')],
     true,

@@ -59,8 +59,8 @@ export function groupParts(parts: MessagePart[]): RenderBlock[] {
 }
 
 /**
- * Removes remarks between steps that repeat an earlier remark, and joins the steps around them. The last text stays: if
- * the answer was cut off, it says how far the agent came.
+ * Removes remarks between steps that repeat an earlier remark, and joins the steps around them. The last text stays
+ * unless it has the same words: if the answer was cut off, it says how far the agent came.
  */
 export function mergeStepBlocks(blocks: RenderBlock[]): RenderBlock[] {
   const lastWork = blocks.findLastIndex(isAgentWork)
@@ -68,8 +68,8 @@ export function mergeStepBlocks(blocks: RenderBlock[]): RenderBlock[] {
   const remarks: string[] = []
   const merged: RenderBlock[] = []
   for (const [index, block] of blocks.entries()) {
-    if (block.kind === 'text' && index < Math.min(lastWork, lastText) && block.text.trim()) {
-      if (repeatsAnyText(block.text, remarks)) continue
+    if (block.kind === 'text' && index < lastWork && block.text.trim()) {
+      if (repeatsAnyText(block.text, remarks, index === lastText ? 1 : undefined)) continue
       remarks.push(block.text)
     }
     addBlock(merged, block)
