@@ -42,6 +42,12 @@ test.each([
     '[Miro a] Deben:\n|Once| [b] Listo',
   ],
   [
+    'a table that the final text repeats is shown once',
+    [text('Veo:\n|Once|'), a, text('Deben:\n|Once|5|')],
+    true,
+    '[Veo:\n|Once| a] Deben:\n|Once|5|',
+  ],
+  [
     'the text before a question stays visible',
     [a, text('Elegí'), options, b, text('Listo')],
     true,

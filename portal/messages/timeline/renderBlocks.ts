@@ -77,8 +77,15 @@ export function mergeStepBlocks(blocks: RenderBlock[]): RenderBlock[] {
   return merged
 }
 
-/** Whether a text contains a table. Such a text is an answer, even if the agent has taken another step after it. */
-export const hasTable = (text: string) => /^\s*\|/m.test(text)
+/**
+ * Whether the text at `index` contains a table that no later text repeats. Such a text is an answer, even if the agent
+ * has taken another step after it.
+ */
+export function hasFinalTable(blocks: Array<RenderBlock | MessagePart>, index: number): boolean {
+  const [text = '', ...later] = blocks.slice(index).map((block) => (block.kind === 'text' ? block.text : ''))
+  const rows = text.split('\n').filter((line) => line.trimStart().startsWith('|'))
+  return rows.some((row) => !later.some((laterText) => laterText.includes(row.trim())))
+}
 
 /**
  * Groups blocks into timelines. With `foldRemarks`, the remarks of an answer that ends in text move into its timeline,
@@ -89,8 +96,8 @@ export function groupProcessBlocks(blocks: RenderBlock[], foldRemarks: boolean):
   const folds = foldRemarks && blocks.findLastIndex(({ kind }) => kind === 'text') > lastSteps
   const groups: TurnGroup[] = []
   for (const [index, block] of blocks.entries()) {
-    const isRemark = block.kind === 'text' && !hasTable(block.text)
-    const isFolded = folds && isRemark && index < lastSteps && blocks[index + 1]?.kind !== 'options'
+    const isRemark = block.kind === 'text' && index < lastSteps && blocks[index + 1]?.kind !== 'options'
+    const isFolded = folds && isRemark && !hasFinalTable(blocks, index)
     const last = groups.at(-1)
     if (!isAgentWork(block) && !isFolded) groups.push({ kind: 'bloque', index, block })
     else if (last?.kind === 'proceso') last.bloques.push(block)

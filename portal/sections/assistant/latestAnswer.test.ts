@@ -16,6 +16,7 @@ test('the answer is the text after the work, and plans and questions are not wor
 test('a table stays visible if the agent takes another step after it', () => {
   const parts = [text('Miro.'), done('ver_libros'), text('Deben:\n|Once|'), done('recordar'), text('Listo.')]
   expect(answerText(parts, true)).toBe('Deben:\n|Once|\n\nListo.')
+  expect(answerText([...parts, done('recordar'), text('En total:\n|Once|')], true)).toBe('En total:\n|Once|')
 })
 
 test('a running step is announced only by text written since the last one', () => {

@@ -1,5 +1,5 @@
 import type { ChatMessage, MessagePart } from '#conversations/messageTypes.ts'
-import { hasTable } from '#messages/timeline/renderBlocks.ts'
+import { hasFinalTable } from '#messages/timeline/renderBlocks.ts'
 
 /** Tools that present the answer instead of working on it. The text before such a step is part of the answer. */
 const PRESENTING_TOOLS = ['ofrecer_opciones', 'plan']
@@ -19,9 +19,9 @@ const isWorkStep = (part: MessagePart) =>
 /** Returns what the agent has written after its work and, once the answer has ended, also its earlier tables. */
 export function answerText(parts: MessagePart[], ended: boolean): string {
   const lastStep = parts.findLastIndex(isWorkStep)
-  const isAnswer = (text: string, index: number) => index > lastStep || (ended && hasTable(text))
+  const isAnswer = (index: number) => index > lastStep || (ended && hasFinalTable(parts, index))
   return parts
-    .flatMap((part, index) => (part.kind === 'text' && isAnswer(part.text, index) ? part.text : []))
+    .flatMap((part, index) => (part.kind === 'text' && isAnswer(index) ? part.text : []))
     .join('\n\n')
     .trim()
 }
