@@ -9,7 +9,7 @@ function restoreProducts(node: Nodes) {
   const parent: Parent = node
   for (const child of parent.children) restoreProducts(child)
   parent.children = parent.children.flatMap((child, index, all): RootContent | RootContent[] => {
-    const isProduct = isTextWith(/[\d)]$/, all[index - 1]) || isTextWith(/^[\d(]/, all[index + 1])
+    const isProduct = isTextWith(/[\d)]$/, all[index - 1]) || isTextWith(/^\(?\d/, all[index + 1])
     return child.type === 'emphasis' && isProduct ? [asterisk, ...child.children, asterisk] : child
   })
 }
