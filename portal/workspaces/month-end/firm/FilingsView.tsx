@@ -69,7 +69,8 @@ export function FilingsView({ periodo, onPeriodo, companySwitchWrites, showOutco
       >
         {(data) =>
           visibleClients(data).map((client) => (
-            // An `article`, so that the next company does not move under the pointer if the filter removes this one.
+            // An `article` is a row for `keepRowsUnderPointer`: if the filter removes this company, the next one does
+            // not move under the pointer.
             <article key={client.org_id} aria-label={client.nombre} className={RENDER_WHEN_NEAR}>
               <ErrorBoundary resetKey={client}>
                 <ObligationsCard
