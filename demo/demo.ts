@@ -20,8 +20,14 @@ export type DemoOptions = {
 export type DemoEnv = { Bindings: HttpBindings; Variables: { session: Session } }
 export type DemoContext = Context<DemoEnv>
 
-/** Events that one area sends to the others. `live` is also sent on the organization's live event stream. */
-type DemoEvents = { live: [Organization, { tipo: string; ref?: string; mensaje?: string }]; close: [] }
+/**
+ * Events that one area sends to the others. `live` is also sent on the live event streams of the organization's users,
+ * but not to `exceptUser`.
+ */
+type DemoEvents = {
+  live: [Organization, event: { tipo: string; ref?: string; mensaje?: string }, exceptUser?: User]
+  close: []
+}
 
 export function createDemo({ empty, today, pace = 1, large = false }: DemoOptions) {
   const offset = today ? Date.parse(`${today}T18:30:00-03:00`) - Date.now() : 0

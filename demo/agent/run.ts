@@ -48,9 +48,10 @@ export function startRun(context: ScriptContext, steps: Iterable<Step>): Run {
     hasEnded = true
     conversation.run = undefined
     demo.events.off('close', stop)
-    // Colleagues may have a shared conversation open.
+    // Colleagues may have a shared conversation open. The sender's page already has the answer, unless it was closed.
     if ((!listeners || conversation.shared) && !stopping.signal.aborted) {
-      demo.events.emit('live', session.organization, { tipo: 'chat_notice', ref: conversation.id })
+      const notice = { tipo: 'chat_notice', ref: conversation.id }
+      demo.events.emit('live', session.organization, notice, listeners ? session.user : undefined)
     }
     emitter.emit('changed')
   }

@@ -1,10 +1,10 @@
 import { streamSSE } from 'hono/streaming'
-import type { Organization } from '../accounts.ts'
+import type { Organization, User } from '../accounts.ts'
 import { type Demo, stateOf } from '../demo.ts'
 
 const MAX_KEPT_EVENTS = 200
 
-type Message = { id: string; data: string }
+type Message = { id: string; data: string; exceptUser?: User }
 
 const liveOf = stateOf((_: Organization) => ({
   recent: [] as Message[],
@@ -14,11 +14,11 @@ const liveOf = stateOf((_: Organization) => ({
 export default function liveEvents(demo: Demo) {
   let lastId = 0
 
-  demo.events.on('live', (organization, event) => {
+  demo.events.on('live', (organization, event, exceptUser) => {
     // Ids follow the real clock. Otherwise a position that a browser stored from an earlier server could hide new
     // events.
     lastId = Math.max(lastId + 1, Date.now())
-    const message = { id: String(lastId), data: JSON.stringify(event) }
+    const message = { id: String(lastId), data: JSON.stringify(event), exceptUser }
     const live = liveOf(organization, demo)
     live.recent = [...live.recent, message].slice(-MAX_KEPT_EVENTS)
     for (const listener of live.listeners) listener(message)
@@ -29,7 +29,9 @@ export default function liveEvents(demo: Demo) {
     const cursor = Number(c.req.query('cursor')) || 0
     return streamSSE(c, async (stream) => {
       const { promise: ended, resolve: end } = Promise.withResolvers<void>()
-      const send = (message: Message) => void stream.writeSSE(message)
+      function send({ exceptUser, ...message }: Message) {
+        if (exceptUser !== c.var.session.user) void stream.writeSSE(message)
+      }
       stream.onAbort(end)
       demo.events.once('close', end)
       void stream.write(': open\n\n')
