@@ -1,6 +1,6 @@
 import type { DesignChannel, DesignLayer } from '#core/api/visualizationRecords.ts'
 import { buildAxis, buildScale, dateFormatOf, shortNumberLabels } from './axes.ts'
-import { buildNameScale, keepsRowOrder } from './rowOrder.ts'
+import { buildNameScale } from './rowOrder.ts'
 import type { SpecContext } from './specContext.ts'
 import { omitUndefined } from './validateDesign.ts'
 import { THEME_COLORS } from './vegaTheme.ts'
@@ -23,11 +23,9 @@ function buildEncoding(context: SpecContext, mark: DesignLayer['mark'], name: st
   const field = buildCommonChannelOptions(context, channel)
   const quantitative = channel.type === 'quantitative'
   if (name === 'x' || name === 'y') {
-    const keepsOrder = keepsRowOrder(context, channel)
     const axis = buildAxis(context, name, channel)
-    const scale = keepsOrder ? buildNameScale(context, channel) : buildScale(context, name, channel)
-    const sort = channel.sort ?? (keepsOrder ? null : undefined)
-    return omitUndefined({ ...field, sort, stack: quantitative ? null : undefined, axis, scale })
+    const scale = buildNameScale(context, channel) ?? buildScale(context, name, channel)
+    return omitUndefined({ ...field, stack: quantitative ? null : undefined, axis, scale })
   }
   if (name === 'x2' || name === 'y2') return omitUndefined({ ...field, type: undefined })
   if (name === 'color') {

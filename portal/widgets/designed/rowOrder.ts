@@ -7,13 +7,6 @@ import { channelsOfAllLayers } from './validateRows.ts'
 const sortsCorrectly = (value: string | number) => typeof value === 'number' || /^(\d{4}(-|$)|\d\d(:|$))/.test(value)
 
 /**
- * Whether an axis keeps the order of the rows. By default, Vega sorts names alphabetically: "Diciembre" would come before
- * "Septiembre", and rising sales would be drawn as falling.
- */
-export const keepsRowOrder = ({ rows }: SpecContext, channel: DesignChannel) =>
-  isCategoryChannel(channel) && !nonEmptyValuesOf(rows, channel.field).every(sortsCorrectly)
-
-/**
  * Returns the names of a column in the order of the rows. If the rows are grouped by series, a name that the first ones lack
  * comes before the next known name: "Febrero" is shown before "Marzo" although the first store sold nothing in that month.
  */
@@ -31,11 +24,17 @@ function namesInRowOrder(rows: VisualizationRow[], field: string, seriesColumns:
   return [...names, ...newNames]
 }
 
-/** Returns the scale of an axis that keeps the order of the rows, or undefined if the design sorts the column. */
-export function buildNameScale({ design, rows }: SpecContext, { field }: DesignChannel) {
+/**
+ * Returns the scale of an axis of names, which keeps the order of the rows. By default, Vega sorts names alphabetically:
+ * "Diciembre" would come before "Septiembre", and rising sales would be drawn as falling. Returns undefined if Vega sorts
+ * the column correctly, or if the design sorts it.
+ */
+export function buildNameScale({ design, rows }: SpecContext, channel: DesignChannel) {
+  const { field } = channel
+  if (!isCategoryChannel(channel) || nonEmptyValuesOf(rows, field).every(sortsCorrectly)) return undefined
   const channels = channelsOfAllLayers(design)
-  if (channels.some((channel) => channel.field === field && channel.sort)) return undefined
-  const others = channels.filter((channel) => isCategoryChannel(channel) && channel.field !== field)
+  if (channels.some((other) => other.field === field && other.sort)) return undefined
+  const others = channels.filter((other) => isCategoryChannel(other) && other.field !== field)
   const seriesColumns = [...others, design.facet ?? []].flat().map((column) => column.field)
   return { domain: namesInRowOrder(rows, field, seriesColumns) }
 }

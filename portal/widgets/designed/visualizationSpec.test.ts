@@ -78,9 +78,9 @@ test('an axis keeps months in the order of the rows, but sorts dates and hours',
   ]
   const specFor = (field: string) =>
     visualizationSpec({ layers: [{ mark: 'line', encoding: { x: { field, type: 'nominal' }, y } }] }, rows)
-  expect(specFor('mes')).toHaveProperty('layer.0.encoding.x.sort', null)
-  expect(specFor('fecha')).not.toHaveProperty('layer.0.encoding.x.sort')
-  expect(specFor('hora')).not.toHaveProperty('layer.0.encoding.x.sort')
+  expect(specFor('mes')).toHaveProperty('layer.0.encoding.x.scale.domain', ['Septiembre', 'Diciembre'])
+  expect(specFor('fecha')).not.toHaveProperty('layer.0.encoding.x.scale')
+  expect(specFor('hora')).not.toHaveProperty('layer.0.encoding.x.scale')
 })
 
 test('a month that is missing in the first series still has its place between the others', () => {
