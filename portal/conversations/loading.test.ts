@@ -12,7 +12,7 @@ import {
 } from './loading.ts'
 import { resetChatRuntime } from './resetChatRuntime.ts'
 import { sendMessage } from './sending.ts'
-import { queueActions } from './sendQueue.ts'
+import { getQueue, queueActions } from './sendQueue.ts'
 import { assignStreamSlots, markConversationVisible } from './streamSlots.ts'
 
 fakeChatClock()
@@ -133,6 +133,22 @@ test('an answer that the server has continued by itself replaces the notice abou
   await resumeIfRunning(id)
   expect(transcript(id).at(-1)).not.toContain('error')
 })
+
+test.each([true, false])(
+  'the queue continues after the user has answered the agent on another device (seen while it runs: %s)',
+  async (runs) => {
+    queueActions(id).add('¿Y el stock?')
+    await settled(sendMessage(id, 'Haceme una factura para Textil Once por 3 resmas'))
+    await refreshConversation(id)
+    expect(getQueue(id).paused?.cause).toBe('asked')
+    const answer = await sendFromElsewhere(runs ? 'demo: espera' : 'gracias')
+    if (!runs) await answer.text()
+    const joining = resumeIfRunning(id)
+    if (runs) await untilBegun().then(server.release)
+    await settled(joining)
+    expect(getQueue(id).paused).toBeNull()
+  },
+)
 
 test('a slow refresh does not remove a turn that was answered in the meantime', async () => {
   await loadConversation(id)

@@ -12,11 +12,12 @@ import {
   removeConversations,
   waitUntilAnswered,
 } from './conversationStore.ts'
+import { findOpenStep } from './findOpenStep.ts'
 import { detectNewTurn, readChatStream, stopFollowing, wasStopConfirmed } from './follow.ts'
-import { checkTail, historyToMessages, isAwaitingServer, keepMessageIds } from './history.ts'
+import { checkTail, historyToMessages, isAwaitingServer, isOpenUntilNextMessage, keepMessageIds } from './history.ts'
 import { isUnconfirmed, isUserMessage, newAnswer } from './messageParts.ts'
 import type { ChatMessage } from './messageTypes.ts'
-import { discardQueue } from './sendQueue.ts'
+import { discardQueue, resumeAnswered } from './sendQueue.ts'
 import { loadUnconfirmed, removeAllUnconfirmed, removeUnconfirmed, wasSettledInOtherTab } from './unconfirmedStorage.ts'
 import { fetchPagesBackToUnsent, withUnsentTurns } from './unsent.ts'
 
@@ -81,12 +82,17 @@ async function followRunningTurn(id: string, page: HistoryPage) {
 }
 
 async function showPageOrFollowRun(id: string, page: HistoryPage) {
-  if (page.en_curso) return followRunningTurn(id, page)
-  const recorded = historyToMessages(page.messages)
-  // If the server withholds messages, the last question may have an answer that this user must not see. Do not offer to
-  // ask again, because the new answer would replace that one for everybody.
-  const mayHaveHiddenAnswer = page.ocultos && !page.retomando
-  showHistoryPage(id, page, mayHaveHiddenAnswer ? recorded : checkTail(recorded, page.retomando))
+  if (page.en_curso) await followRunningTurn(id, page)
+  else {
+    const recorded = historyToMessages(page.messages)
+    // If the server withholds messages, the last question may have an answer that this user must not see. Do not offer
+    // to ask again, because the new answer would replace that one for everybody.
+    const mayHaveHiddenAnswer = page.ocultos && !page.retomando
+    showHistoryPage(id, page, mayHaveHiddenAnswer ? recorded : checkTail(recorded, page.retomando))
+  }
+  const { messages, streaming } = getConversation(id)
+  // The user may have answered the agent on another device.
+  if (!streaming && !findOpenStep(messages, isOpenUntilNextMessage)) resumeAnswered(id)
 }
 
 /** Loads the newest page once, and follows a running turn to its end. Rejects if the history cannot be loaded. */
