@@ -56,8 +56,8 @@ export function CustomerPicker<Chosen extends KnownCustomer>(props: Props<Chosen
   })
   const results = useQuery({ ...searchQuery(useDeferredValue(search), active), enabled: !disabled })
   const hasMoreResults = results.data && results.data.total > results.data.items.length
-  // Whoever searches for another customer and forgets to choose them must not bill the previous one. But if not all
-  // results are listed, the chosen customer may be among the rest, for example after a stray letter.
+  // If the user searches for another customer and forgets to choose them, the form must not be saved for the previous
+  // one. If only some of the results are listed, the chosen customer may be among the others, so the form can be saved.
   const findsOthersOnly =
     search.trim() && value?.id && !hasMoreResults && results.data?.items.every(({ id }) => id !== value.id)
   const { validationMessage, ...validationHandlers } = useValidationMessage()

@@ -20,7 +20,7 @@ const COUPON_FIELDS: Array<[name: keyof PaymentCoupon, label: string, placeholde
 export function Remarks({ form, totalCents }: { form: InvoiceForm; totalCents: Cents | null }) {
   const { invoice, currency, change } = form
   const { secondPaymentDue, secondDue, paymentCoupon: coupon } = invoice
-  // If only the surcharge is typed, the coupon asks for no more than that.
+  // A user may type only the surcharge. The payment coupon would then ask for the surcharge alone.
   const isBelowTotal = typeof secondDue === 'number' && totalCents !== null && secondDue < totalCents
   return (
     <Card className="grid grid-cols-1 gap-3.5 px-4.5 py-4">
