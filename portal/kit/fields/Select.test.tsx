@@ -71,8 +71,10 @@ test('typing on a closed select finds an option, by its first letters or with th
   await userEvent.keyboard('b{Enter}')
   await screen.rerender(list(true))
   await userEvent.keyboard('grav{Enter}')
-  // Tab chooses a whole code, although a longer one begins with it.
+  // Tab chooses a whole code, although a longer one begins with it, but not after an arrow key.
   await userEvent.keyboard('a1{Tab}')
+  await trigger.click()
+  await userEvent.keyboard('a1{ArrowDown}{Tab}')
   expect(onChange.mock.calls.flat()).toEqual(['Bono', 'Baja', 'No gravado', 'A1 Caja'])
 })
 

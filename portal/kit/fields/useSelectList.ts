@@ -72,8 +72,9 @@ export function useSelectList({ options, value, searchable, onChosen }: Options)
     else if (event.currentTarget === trigger.current && isCharacter(event)) findByTyping(event)
     else {
       if (event.key === 'Tab') {
-        // Otherwise the form would be saved with the previous option.
-        choose(optionOfSearch(search, matches))
+        // Otherwise the form would be saved with the previous option. After an arrow key, another option than the typed
+        // one is highlighted, so choose neither.
+        if (activeIndex === 0) choose(optionOfSearch(search, matches))
         // The search box is in a portal. Focus the select first, so that Tab continues from its place in the form.
         trigger.current?.focus()
       }
