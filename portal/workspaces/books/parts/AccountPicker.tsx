@@ -65,6 +65,8 @@ export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputabl
     if (step) setActive(isOpen ? clamp(active + step, 0, Math.max(0, options.length - 1)) : 0)
     else if (event.key === 'Enter' && accountToChoose) choose(accountToChoose)
     else {
+      // After an arrow key, another account than the typed one is highlighted, so choose neither.
+      if (event.key === 'Tab' && active) close()
       // If the user types while the chosen account's name is shown, select the text so that the letter starts a new
       // search.
       if (!isOpen && chosen && /^(.|Backspace|Delete)$/.test(event.key)) input.current?.select()
