@@ -7,7 +7,8 @@ import { formatQuantity } from '../../shared/figures.ts'
 import { inventoryApi, rememberOwnPrices } from '../../shared/inventory/inventoryApi.ts'
 import { createOperationalApi, path } from '../../shared/operationalApi.ts'
 import { pluralize } from '../../shared/pluralize.ts'
-import { type CatalogImportRow, formatLineNumbers, parseCatalog } from './parseCatalog.ts'
+import { formatLineNumbers, parseCatalog } from './parseCatalog.ts'
+import type { CatalogImportRow } from './parseCatalogLine.ts'
 
 export type CatalogImportResult = { creados: number; actualizados: number; errores?: unknown[] }
 

@@ -1,0 +1,62 @@
+import type { Cents } from '#locale/money.ts'
+import { type CsvLine, isTruncatedNumber } from '#locale/parseCsv.ts'
+import { looksLikeThousands, parseQuantity } from '../../shared/figures.ts'
+import { CURRENCIES } from '../../shared/inventory/records.ts'
+import type { createAmountParser } from './catalogAmounts.ts'
+import type { CatalogCells } from './catalogColumns.ts'
+
+export type CatalogImportRow = {
+  sku: string
+  nombre: string
+  barcode?: string
+  categoria?: string
+  talle?: string
+  color?: string
+  /** The column's value. Undefined if the file has no such column. */
+  moneda?: string
+  costoCentavos: Cents | null
+  precioCentavos: Cents | null
+  /** The column's value. Undefined if the file has no such column. */
+  stockMinimo?: number
+  stockInicial: number
+}
+
+type CatalogLine = CsvLine & { row: CatalogCells }
+
+/** Parses a line. `problem` is empty if the line is valid. */
+export function parseCatalogLine(
+  { line, row, cells, badQuotes }: CatalogLine,
+  headerCount: number,
+  parseAmount: ReturnType<typeof createAmountParser>,
+) {
+  const [cost, price] = [row.costo, row.precio].map((text) => (text ? parseAmount(text) : undefined))
+  const quantities = [row.minimo ?? '', row.inicial ?? '']
+  const [minimum, opening] = quantities.map(parseQuantity)
+  const moneda = row.moneda?.toUpperCase().replace(/^(\$|PES(OS?)?)$/, 'ARS') || undefined
+  const lostBarcode = isTruncatedNumber(row.barcode ?? '')
+
+  function findProblem() {
+    if (badQuotes) return 'Hay comillas que se abren y no se cierran.'
+    // In a comma-separated file, an unquoted decimal comma would move the cents to the next column.
+    if (cells.slice(headerCount).some((extra) => extra.trim()))
+      return 'Hay más datos que encabezados. Quizás una coma decimal partió un importe en dos columnas.'
+    if (moneda && !CURRENCIES.some((code) => code === moneda)) return 'La moneda tiene que ser ARS o USD.'
+    if (minimum === null || opening === null) return 'Escribí las cantidades solo con números, por ejemplo 1200 o 2,5.'
+    return cost?.error ?? price?.error
+  }
+
+  const product: CatalogImportRow = {
+    sku: row.sku ?? '',
+    nombre: row.nombre ?? '',
+    barcode: lostBarcode ? undefined : row.barcode,
+    categoria: row.categoria,
+    talle: row.talle,
+    color: row.color,
+    moneda,
+    costoCentavos: cost?.cents ?? null,
+    precioCentavos: price?.cents ?? null,
+    stockMinimo: row.minimo ? (minimum ?? undefined) : undefined,
+    stockInicial: opening ?? 0,
+  }
+  return { line, product, lostBarcode, isAmbiguous: quantities.some(looksLikeThousands), problem: findProblem() ?? '' }
+}
