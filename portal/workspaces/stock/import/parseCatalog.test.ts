@@ -171,6 +171,7 @@ test.each([
     'Línea 2: Hay más datos que encabezados. Quizás una coma decimal partió un importe en dos columnas.',
   ],
   ['sku;nombre\nA;a\nB;"Caja\nC;c', 'Línea 3: Hay comillas que se abren y no se cierran.'],
+  ['codigo;nombre\n7,79004E+12;a\nB;b', 'Línea 2: La planilla acortó el código.'],
   [`sku;nombre;costo\n${'A;a;x\n'.repeat(500)}`, '10, 11 y 490 más:'],
 ])('a file with an invalid line is rejected (%#)', (file, message) => {
   expect(() => parseCatalog(file)).toThrow(message)

@@ -37,6 +37,7 @@ export function parseCatalogLine(
 
   function findProblem() {
     if (badQuotes) return 'Hay comillas que se abren y no se cierran.'
+    if (isTruncatedNumber(row.sku ?? '')) return 'La planilla acortó el código. Guardá esa columna como texto.'
     // In a comma-separated file, an unquoted decimal comma would move the cents to the next column.
     if (cells.slice(headerCount).some((extra) => extra.trim()))
       return 'Hay más datos que encabezados. Quizás una coma decimal partió un importe en dos columnas.'
