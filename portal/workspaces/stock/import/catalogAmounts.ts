@@ -8,17 +8,24 @@ function parseCatalogAmount(text: string): ReturnType<typeof parseAmount> {
   if (/^\$?\s*-$/.test(text)) return { cents: 0 }
   const [, whole = text, decimals = ''] = /^(.*\d)[.,](\d{4,})$/.exec(text) ?? []
   const amount = parseAmount(whole)
-  return amount.error ? amount : { cents: (amount.cents ?? 0) + Math.round(Number(`0.${decimals}`) * 100) }
+  return amount.error ? amount : { cents: (amount.cents ?? 0) + Math.round(Number(decimals.replace(/^../, '$&.'))) }
 }
 
+const findMarks = (amounts: string[], decimals: RegExp) =>
+  new Set(amounts.flatMap((text) => decimals.exec(text)?.[1] ?? []))
+
 /**
- * Returns a function that parses the amounts of a file. If some of them are "12.5" or "2.1875", "8.125" does not mean
- * eight thousand and is rejected.
+ * Returns a function that parses the amounts of a file. "8,125" may mean eight thousand, so the other amounts decide. It
+ * has decimals if one of them is like "1397,949", "0,075" or "2,1875", as spreadsheets export calculated prices. It is
+ * rejected if they only have one or two decimals.
  */
 export function createAmountParser(amounts: string[]) {
-  const decimalMarks = new Set(amounts.flatMap((text) => /([.,])(?:\d{1,2}|\d{4,})$/.exec(text)?.[1] ?? []))
+  const decimalMarks = findMarks(amounts, /([.,])(?:\d{1,2}|\d{4,}|(?<=\b0.)\d{3})$/)
+  const longDecimalMarks = findMarks(amounts, /([.,])(?:\d{4,}|(?<=(?:\d{4}|\b0).)\d{3})$/)
   return (text: string) => {
-    const thousands = /^[^.,]*\d([.,])\d{3}$/.exec(text)?.[1]
-    return parseCatalogAmount(thousands && decimalMarks.has(thousands) ? '' : text)
+    const mark = text.at(-4) ?? ''
+    // In "1.234.567" the same mark comes twice, so it separates thousands.
+    if (!decimalMarks.has(mark) || text.indexOf(mark) < text.length - 4) return parseCatalogAmount(text)
+    return parseCatalogAmount(longDecimalMarks.has(mark) ? `${text}0` : '')
   }
 }
