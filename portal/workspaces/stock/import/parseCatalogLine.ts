@@ -21,6 +21,13 @@ export type CatalogImportRow = {
   stockInicial: number
 }
 
+/**
+ * Restores a long code that a program has taken for a number: "7790040112349,00" or "7.790040112349E12". "9.5E27" is the
+ * code of a lamp.
+ */
+const restoreCode = (code?: string) =>
+  code && /^(\d{8,}[.,]0+|\d\.\d{6,}E\d+)$/i.test(code) ? String(Number(code.replace(',', '.'))) : code
+
 type CatalogLine = CsvLine & { row: CatalogCells }
 
 /** Parses a line. `problem` is empty if the line is valid. */
@@ -33,11 +40,12 @@ export function parseCatalogLine(
   const quantities = [row.minimo ?? '', row.inicial ?? '']
   const [minimum, opening] = quantities.map(parseQuantity)
   const moneda = row.moneda?.toUpperCase().replace(/^(\$|PES(OS?)?)$/, 'ARS') || undefined
-  const lostBarcode = isTruncatedNumber(row.barcode ?? '')
+  const [sku = '', barcode] = [row.sku, row.barcode].map(restoreCode)
+  const lostBarcode = isTruncatedNumber(barcode ?? '')
 
   function findProblem() {
     if (badQuotes) return 'Hay comillas que se abren y no se cierran.'
-    if (isTruncatedNumber(row.sku ?? '')) return 'La planilla acortó el código. Guardá esa columna como texto.'
+    if (isTruncatedNumber(sku)) return 'La planilla acortó el código. Guardá esa columna como texto.'
     // In a comma-separated file, an unquoted decimal comma would move the cents to the next column.
     if (cells.slice(headerCount).some((extra) => extra.trim()))
       return 'Hay más datos que encabezados. Quizás una coma decimal partió un importe en dos columnas.'
@@ -47,9 +55,9 @@ export function parseCatalogLine(
   }
 
   const product: CatalogImportRow = {
-    sku: row.sku ?? '',
+    sku,
     nombre: row.nombre ?? '',
-    barcode: lostBarcode ? undefined : row.barcode,
+    barcode: lostBarcode ? undefined : barcode,
     categoria: row.categoria,
     talle: row.talle,
     color: row.color,
