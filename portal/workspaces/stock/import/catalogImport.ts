@@ -60,7 +60,7 @@ export async function importCatalogCsv(
   confirmImport: (warning: string) => Promise<boolean>,
 ): Promise<string> {
   const content = await resumeActionAfter(() => file.arrayBuffer())
-  const { rows, ignoredColumns, lostBarcodes, ambiguousLines } = parseCatalog(new Uint8Array(content))
+  const { rows, ignoredColumns, lostBarcodes, ambiguousLines, replacedLines } = parseCatalog(new Uint8Array(content))
   const warning = `${formatLineNumbers(ambiguousLines)}: ${formatQuantity(1000)} se toma como 1. Si son miles, escribilos sin separador.`
   if (ambiguousLines.length && !(await confirmImport(warning))) return ''
   const { filas, lowered, raised } = await fillInStoredValues(rows)
@@ -78,6 +78,7 @@ export async function importCatalogCsv(
   return [
     `Importación lista: ${creados} creado(s), ${actualizados} actualizado(s)${rejections.length ? ` (${rejections.length} con error)` : ''}.`,
     ...reasons.slice(0, MAX_REASONS),
+    replacedLines.length > 0 && `${formatLineNumbers(replacedLines)}: Más abajo hay otro producto con el mismo código.`,
     ignoredColumns.length > 0 && `No importamos estas columnas: ${ignoredColumns.join(', ')}.`,
     lostBarcodes &&
       `Códigos de barras que no importamos: ${lostBarcodes}. La planilla los acortó: guardá esa columna como texto.`,

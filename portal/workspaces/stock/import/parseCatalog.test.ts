@@ -41,7 +41,13 @@ test.each([
   ],
   ['as Unicode text', Buffer.from(`\uFEFF${IMPORT_TEMPLATE.replaceAll(';', '\t')}`, 'utf16le')],
 ])('the template can be imported %s', (_, content) => {
-  expect(parseCatalog(content)).toEqual({ rows: [SHIRT], ignoredColumns: [], lostBarcodes: 0, ambiguousLines: [] })
+  expect(parseCatalog(content)).toEqual({
+    rows: [SHIRT],
+    ignoredColumns: [],
+    lostBarcodes: 0,
+    ambiguousLines: [],
+    replacedLines: [],
+  })
 })
 
 test('barcodes that a spreadsheet has truncated are left out and counted', () => {
@@ -49,7 +55,7 @@ test('barcodes that a spreadsheet has truncated are left out and counted', () =>
   expect([rows, lostBarcodes]).toEqual([[{ ...SHIRT, barcode: undefined }], 1])
 })
 
-test('the message names the ignored columns, and why a row was rejected', async () => {
+test('the message names the ignored columns, replaced products, and why a row was rejected', async () => {
   fakeServer({
     'GET /api/inventory/productos': { productos: [] },
     'POST /api/inventory/productos/importar': {
@@ -61,9 +67,9 @@ test('the message names the ignored columns, and why a row was rejected', async 
       ],
     },
   })
-  const file = new Blob(['sku;nombre;Lista 1;costo\nA;a;9; $ -   \n\n;b;9;1'])
+  const file = new Blob(['sku;nombre;Lista 1;costo\nA;a;9; $ -   \n\n;b;9;1\na;c;9;1\nA;c;9;2'])
   expect(await importCatalogCsv(file, async () => true)).toBe(
-    'Importación lista: 1 creado(s), 0 actualizado(s) (2 con error). Sin SKU. No importamos estas columnas: Lista 1.',
+    'Importación lista: 1 creado(s), 0 actualizado(s) (2 con error). Sin SKU. Línea 2: Más abajo hay otro producto con el mismo código. No importamos estas columnas: Lista 1.',
   )
 })
 
