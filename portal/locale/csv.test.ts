@@ -50,6 +50,10 @@ test.each([
   expect(parseCsvText(Buffer.from(text, 'latin1'))).toEqual([cells])
 })
 
+test('a code loses the apostrophe that keeps its zeros in a spreadsheet, and a name keeps its own', () => {
+  expect(parseCsvText("'0112,'9 5555 0101,'90s")).toEqual([['0112', '9 5555 0101', "'90s"]])
+})
+
 test('a first line that only names the separator is not a row', () => {
   expect(parseCsvText('sep=|\r\nAño, mes|Importe\r\n')).toEqual([['Año, mes', 'Importe']])
 })

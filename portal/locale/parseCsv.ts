@@ -36,8 +36,11 @@ export function detectSeparator(text: string): string {
   return [';', '\t', ',', '|'].reduce((best, separator) => (count(separator) > count(best) ? separator : best))
 }
 
-/** Removes the apostrophe that `escapeFormula` and spreadsheets put before text that would run as a formula. */
-const withoutFormulaEscape = (cell: string) => (/^'\s*[=@+-]/.test(cell) ? cell.slice(1) : cell)
+/**
+ * Removes the apostrophe that `escapeFormula` and spreadsheets put before text that would run as a formula, and shops
+ * before codes and phone numbers.
+ */
+const withoutApostrophe = (cell: string) => (/^'(\s*[=@+-]|[\d ]+$)/.test(cell) ? cell.slice(1) : cell)
 
 /** Whether a spreadsheet has shortened a long barcode or a CUIT to "7,79004E+12". Its last digits are lost. */
 export const isTruncatedNumber = (cell: string) => /^\d([.,]\d+)?E\+\d+$/i.test(cell)
@@ -55,7 +58,7 @@ export function parseCsvLines(content: string | Uint8Array, separator?: string):
   const { data, errors } = Papa.parse<string[]>(table, { delimiter: separator ?? detectSeparator(text) })
   const broken = new Set(errors.map(({ row }) => row))
   return data
-    .map((cells, index) => ({ line: index + 1, cells: cells.map(withoutFormulaEscape), badQuotes: broken.has(index) }))
+    .map((cells, index) => ({ line: index + 1, cells: cells.map(withoutApostrophe), badQuotes: broken.has(index) }))
     .filter(({ cells }) => cells.some((cell) => cell.trim()))
 }
 
