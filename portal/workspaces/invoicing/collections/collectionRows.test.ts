@@ -17,6 +17,7 @@ test.each([
   ],
   ['123456-1; $ 12.000,10; 2026-01-31', { customerDocumentNumber: '1234561', amountCents: 1_200_010, currency: 'USD' }],
   ['1-2,"8500,50"', { amountCents: 850_050 }],
+  ['1-2\t10\t05/03/26 9:30', { date: '2026-03-05' }],
   ['\t15000\t2026-01-31', { customerDocumentNumber: '', amountCents: 1_500_000 }],
 ])('parses %j', (text, row) => {
   expect(parseRows(text)).toMatchObject({ rows: [row], problems: [] })
