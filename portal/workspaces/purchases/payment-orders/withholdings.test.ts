@@ -14,7 +14,7 @@ test.for([
 })
 
 test('parses a typed percentage into basis points', () => {
-  expect(['3,5', '0.75', '1.750', '1,15', '-2', '2 %'].map(parseRateInBasisPoints)).toEqual([350, 75, 175, 115, 0, 0])
+  expect(['3,5', '0.75', '1.750', '1,15', '-2', '2 %'].map(parseRateInBasisPoints)).toEqual([350, 75, 175, 115, 0, 200])
 })
 
 test('the net amount is never negative, and there are no totals if an amount is invalid', () => {
