@@ -18,7 +18,7 @@ export const VAT_CONDITIONS = [
   { id: 8, name: 'Proveedor del exterior' },
   { id: 9, name: 'Cliente del exterior' },
   { id: 15, name: 'No alcanzado' },
-  { id: 16, name: 'No inscripto' },
+  { id: 16, name: 'Monotributo promovido' },
 ]
 
 export const vatConditionName = (id: number | undefined) =>

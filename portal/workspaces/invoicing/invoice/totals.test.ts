@@ -73,6 +73,7 @@ test('an invoice adds up its lines by tax treatment and rate, and adds the valid
 })
 
 test('the voucher type follows from the tax conditions of issuer and customer', () => {
-  expect([1, 6, 5, undefined].map((customer) => defaultVoucherType('registered', customer))).toEqual([1, 1, 6, 6])
+  const types = [1, 6, 16, 5, undefined].map((customer) => defaultVoucherType('registered', customer))
+  expect(types).toEqual([1, 1, 1, 6, 6])
   expect(defaultVoucherType('monotax', 1)).toBe(11)
 })

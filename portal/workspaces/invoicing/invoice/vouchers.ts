@@ -25,7 +25,7 @@ export const voucherTypeForIssuer = (taxCondition: Issuer['taxCondition'] | unde
  */
 export function defaultVoucherType(taxCondition: Issuer['taxCondition'] | undefined, vatCondition?: number | null) {
   if (taxCondition !== 'registered') return 11
-  return vatCondition === 1 || vatCondition === 6 ? 1 : 6
+  return [1, 6, 16].includes(vatCondition ?? 0) ? 1 : 6
 }
 
 export const formatPointOfSale = (pointOfSale: number | null) => String(pointOfSale || 0).padStart(5, '0')
