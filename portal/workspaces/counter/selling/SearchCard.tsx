@@ -105,7 +105,7 @@ export const SearchCard = memo(function SearchCard({
     const [product, another] = productIndex.findForEnter(text, category)
     if (!product) reject(text, `No encontramos «${text}». Revisá el código o buscá el producto por su nombre.`)
     else if (another) reject(text, 'Hay varios productos con ese texto. Elegí uno.')
-    else return addProduct(product, productIndex.hasCode(text) ? text : undefined)
+    else return addProduct(product, productIndex.findByCode(text) && text)
     return false
   }
 

@@ -11,6 +11,9 @@ const normalizeCode = (code: unknown) =>
     .trim()
     .toLowerCase()
 
+/** A spreadsheet removes the zeros at the beginning of a barcode, and some scanners add one to American barcodes. */
+const withoutZeros = (code: string) => code.replace(/^0+(?=\d{8,}$)/, '')
+
 /** Prepares the product catalogue once, so that it can be searched quickly while the user types or scans. */
 export function createProductIndex(products: StockProduct[]) {
   const entries = products.map((product) => {
@@ -37,17 +40,23 @@ export function createProductIndex(products: StockProduct[]) {
   )
   const hasCode = (text: string) => byCode.has(normalizeCode(text))
 
+  function findByCode(text: string) {
+    const code = normalizeCode(text)
+    return byCode.get(code) ?? byCode.get(withoutZeros(code))
+  }
+
   /**
    * Returns the products that the user may mean by pressing Enter: the product with exactly this code, in any category,
    * or else the search results.
    */
   function findForEnter(text: string, category: string) {
-    const exact = byCode.get(normalizeCode(text))
+    const exact = findByCode(text)
     return exact ? [exact] : search(text, category)
   }
 
   const categories = [...new Set(entries.map(({ category }) => category))].filter(Boolean)
-  return { search, findForEnter, hasCode, categories: categories.sort((one, other) => one.localeCompare(other, 'es')) }
+  categories.sort((one, other) => one.localeCompare(other, 'es'))
+  return { search, findByCode, findForEnter, hasCode, categories }
 }
 
 export type ProductIndex = ReturnType<typeof createProductIndex>

@@ -90,14 +90,15 @@ test.each<[string, Partial<Ticket>, Partial<PosSale>, boolean]>([
   expect(Boolean(findMatchingSale([{ ...SOLD, ...listed } as PosSale], charge))).toBe(isAlike)
 })
 
-const NUMBERED = { id: 'p4', barcode: 7_790_009 as unknown } as StockProduct
+const NUMBERED = { id: 'p4', barcode: 77_900_091 as unknown } as StockProduct
 
 test.each([
   ['7790001', 'Papel', [SOAP]],
   [' pap', '', [PAPER]],
   ['779', '', [SOAP, MACHINE, NUMBERED]],
   ['779', 'Papel', []],
-  ['7790009', '', [NUMBERED]],
+  ['77900091', '', [NUMBERED]],
+  ['077900091', '', [NUMBERED]],
 ])('the products that Enter finds for "%s" in the category "%s"', (text, category, meant) => {
   expect(createProductIndex([SOAP, PAPER, MACHINE, NUMBERED]).findForEnter(text, category)).toEqual(meant)
 })
