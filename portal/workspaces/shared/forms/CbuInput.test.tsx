@@ -6,6 +6,8 @@ import { CbuInput } from './CbuInput.tsx'
 
 test.each([
   ['0070999-0 2000003822139-4', '0070999020000038221394'],
+  ['CBU: 0070999020000038221394 Alias: cruz.sur', '0070999020000038221394'],
+  ['0070999020000038221394\u200b', '0070999020000038221394'],
   ['0001 12345-6', '0001 12345-6'],
   ['24-kiosco', '24-kiosco'],
 ])('"%s" is read as the account "%s", and undo restores the previous one', async (typed, account) => {

@@ -11,20 +11,22 @@ const CHECK_DIGIT_WEIGHTS = [
 ]
 
 /**
- * Removes the spaces and dashes that a CBU copied from a bank's page contains, since bank files accept only digits.
- * Other texts keep them: accounts of other countries need them, and so do aliases, which may begin like a number.
+ * Returns only the digits of a CBU, since bank files accept nothing else. If it was copied from a message, there may be
+ * words around it ("CBU: … Alias: …") or invisible characters. Other texts stay as they are: accounts of other countries
+ * need their dashes, and so do aliases, which may begin like a number.
  */
 function normalizeCbu(text: string) {
-  const cbu = text.replace(/[\s-]/g, '')
+  const [, account = text] = /C[BV]U\D*([\d\s-]+)/i.exec(text) ?? []
+  const cbu = account.replace(/[^\p{L}\p{N}]/gu, '')
   return /^\d{21,23}$/.test(cbu) ? cbu : text
 }
 
 /**
- * Checks the length and check digits of a CBU. Accounts of other countries are shorter or contain letters, and are
- * accepted.
+ * Checks the length and check digits of a CBU, and that no spreadsheet has shortened it to "2,85059E+21". Accounts of
+ * other countries are shorter or contain letters, and are accepted.
  */
 function isMistyped(cbu: string) {
-  if (!/^\d{21,23}$/.test(cbu)) return false
+  if (!/^\d{21,23}$/.test(cbu)) return /^[\d.,]+E\+\d+$/i.test(cbu.trim())
   const digits = [...cbu].map(Number)
   const sums = CHECK_DIGIT_WEIGHTS.map((weights) =>
     weights.reduce((sum, weight) => sum + weight * (digits.shift() ?? 0), 0),
