@@ -35,6 +35,9 @@ export function operateControl({ selector, step }: { selector: string; step: 're
   } else if (!control.matches(':read-write') || document.activeElement !== control) {
     // The text will go to the focused element, which could be a password field.
     return 'Control no disponible'
+  } else if (control instanceof HTMLInputElement) {
+    // The text replaces what is selected. Otherwise a 5 typed into a quantity of 1 would order 51.
+    control.select()
   }
   return null
 }

@@ -22,7 +22,7 @@ const control = (index: number) => `[data-brivok-control="${index}"]`
 const PAGES = {
   '/': `<title>Proveedor</title><img src="https://www.tienda.example/pixel"><h1>Pedidos</h1>
     <button onclick="this.hidden = true">Aceptar</button>
-    <form method="post" action="/buscar"><input name="q" placeholder="Producto">
+    <form method="post" action="/buscar"><input name="q" value="bolsas" placeholder="Producto">
     <input type="password" aria-label="Clave"><button>Buscar</button></form><a href="https://otro.example/">Salir</a>`,
   '/buscar': '<title>Resultado</title>Hay stock',
   '/desvio': new URL('https://otro.example/'),
