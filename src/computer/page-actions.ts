@@ -2,7 +2,8 @@ import { setTimeout as pause } from 'node:timers/promises'
 import type { WebContents } from 'electron'
 import type { Key, PageAction } from '../computer-contract.ts'
 import type { Frame } from './controlled-browser.ts'
-import { operateControl, readPage } from './page-scripts.ts'
+import { fillIn, hasFocus, operateControl, readPage, type Step } from './page-scripts.ts'
+import { toPlainNumber } from './plain-number.ts'
 
 const CAPTURE_ATTEMPTS = 4
 const CAPTURE_PAUSE_MS = 250
@@ -10,6 +11,9 @@ const CAPTURE_WIDTH = 1280
 const MAX_CAPTURE_BYTES = 2 * 1024 * 1024
 /** The id of an isolated world. In it, scripts use the browser's own functions even if the site has replaced them. */
 const SCRIPT_WORLD = 1001
+const CURSOR_KEYS: readonly Key[] = ['Home', 'End', 'ArrowLeft', 'ArrowRight']
+/** The pages in which a key has placed the cursor. The next text is added there and replaces nothing. */
+const pagesWithCursor = new WeakSet<WebContents>()
 
 /** Runs a function in the page. Its argument is sent as JSON, so it cannot contain code. */
 async function runInPage<Argument, Result>(
@@ -49,20 +53,31 @@ export async function actOnPage({ window, page }: Frame, action: PageAction, sto
   if (action.accion === 'captura') return takeScreenshot(page, stop)
   if (action.accion === 'leer_pagina') return runInPage(page, readPage, null)
 
-  async function runStep(selector: string, step: Parameters<typeof operateControl>[0]['step']) {
-    const problem = await runInPage(page, operateControl, { selector, step })
+  async function runStep(selector: string, step: Step, text = '') {
+    const problem = await runInPage(page, operateControl, { selector, step, text })
     if (problem) throw new Error(problem)
     stop.throwIfAborted()
   }
 
-  if (action.accion !== 'tecla') await runStep(action.selector, 'reach')
+  let isCursorPlaced = pagesWithCursor.delete(page)
+  if (action.accion !== 'tecla') {
+    isCursorPlaced &&= await runInPage(page, hasFocus, action.selector)
+    await runStep(action.selector, 'reach')
+  }
   window.focus()
   page.focus()
-  if (action.accion === 'tecla') pressKey(page, action.tecla)
-  else if (action.accion === 'clic') await runStep(action.selector, 'click')
+  if (action.accion === 'tecla') {
+    pressKey(page, action.tecla)
+    isCursorPlaced &&= action.tecla === 'Backspace'
+    if (isCursorPlaced || CURSOR_KEYS.includes(action.tecla)) pagesWithCursor.add(page)
+  } else if (action.accion === 'clic') await runStep(action.selector, 'click')
   else {
-    await runStep(action.selector, 'type')
-    await page.insertText(action.texto)
+    const { selector, texto: text } = action
+    const isFilledIn = await runInPage(page, fillIn, { selector, text, number: toPlainNumber(text) })
+    if (!isFilledIn) {
+      await runStep(selector, isCursorPlaced ? 'type' : 'replace', text)
+      await page.insertText(text)
+    }
   }
   return { hecho: true }
 }

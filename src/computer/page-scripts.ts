@@ -21,8 +21,10 @@ export function readPage() {
   return { titulo: document.title, texto: (document.body?.innerText ?? '').slice(0, 12_000), controles }
 }
 
+export type Step = 'reach' | 'click' | 'type' | 'replace'
+
 /** Returns null, or the reason if the step is not possible. It cannot throw, because Electron drops the error. */
-export function operateControl({ selector, step }: { selector: string; step: 'reach' | 'click' | 'type' }) {
+export function operateControl({ selector, step, text }: { selector: string; step: Step; text: string }) {
   const control = document.querySelector<HTMLElement>(selector)
   if (!control || control.getClientRects().length === 0) return 'Control no disponible'
   if (control.matches('input[type="password"]')) return 'Ingresá la contraseña personalmente en el navegador'
@@ -35,9 +37,31 @@ export function operateControl({ selector, step }: { selector: string; step: 're
   } else if (!control.matches(':read-write') || document.activeElement !== control) {
     // The text will go to the focused element, which could be a password field.
     return 'Control no disponible'
-  } else if (control instanceof HTMLInputElement) {
+  } else if (step === 'replace' && control instanceof HTMLInputElement) {
     // The text replaces what is selected. Otherwise a 5 typed into a quantity of 1 would order 51.
     control.select()
+    // Many fields for phones hold the country code from the start, and a number without one continues it.
+    const isCodeOnly = control.type === 'tel' && /^\+\d{1,4}\D*$/.test(control.value)
+    if (isCodeOnly && !text.startsWith('+')) control.selectionStart = control.value.length
   }
   return null
+}
+
+export const hasFocus = (selector: string) => document.querySelector(selector) === document.activeElement
+
+/**
+ * Fills in a field for a number, date or time, and returns whether it is one, or undefined if the text does not fit.
+ * Typing does not work there: dates ignore the text, and 1500,50 becomes 150050 if the system has a decimal point.
+ */
+export function fillIn({ selector, text, number = '' }: { selector: string; text: string; number?: string }) {
+  const field = document.querySelector<HTMLInputElement>(selector)
+  if (!field?.matches(':read-write') || !/^(number|date|month|week|time)/.test(field.type)) return false
+  const before = field.value
+  field.value = field.type === 'number' ? number : text
+  if (!field.value) {
+    field.value = before
+    return undefined
+  }
+  for (const type of ['input', 'change']) field.dispatchEvent(new Event(type, { bubbles: true }))
+  return true
 }

@@ -28,7 +28,8 @@ const PAGES = {
   '/desvio': new URL('https://otro.example/'),
   '/entrada': '<script>location = "/buscar"</script>',
   '/salida': '<script>location = "/desvio"</script>',
-  '/nota': '<title>Nota</title><textarea oninput="onbeforeunload = (event) => event.preventDefault()"></textarea>',
+  '/nota': `<title>Nota</title><textarea oninput="onbeforeunload = (event) => event.preventDefault()"></textarea>
+    <input type="number" value="1"><input type="date" onchange="document.title = value"><input type="tel" value="+54">`,
 }
 
 /** Makes the program poll faster: it fetches one task per second, and this test has twenty. */
@@ -100,8 +101,10 @@ test('a user grants a site and a document, the assistant can use only these, and
     await controlled.page.getByLabel('Clave').inputValue(),
   ]).toEqual(['Proveedor', ''])
 
-  expect(await perform({ accion: 'escribir', selector: control(0), texto: 'cajaxs' })).toEqual(DONE)
-  for (const tecla of ['ArrowLeft', 'Backspace', 'Enter']) await perform({ accion: 'tecla', tecla })
+  expect(await perform({ accion: 'escribir', selector: control(0), texto: 'caxas' })).toEqual(DONE)
+  for (const tecla of ['ArrowLeft', 'ArrowLeft', 'Backspace']) await perform({ accion: 'tecla', tecla })
+  await perform({ accion: 'escribir', selector: control(0), texto: 'j' })
+  await perform({ accion: 'tecla', tecla: 'Enter' })
   await controlled.page.getByText('Hay stock').waitFor()
   expect(site.requests).toContain('POST tienda.example/buscar q=cajas')
   const { png } = asRecord((await perform({ accion: 'captura' })).resultado)
@@ -109,6 +112,17 @@ test('a user grants a site and a document, the assistant can use only these, and
 
   // A page with unsaved text, and then a start page that redirects by script.
   await perform({ accion: 'navegar', url: 'https://tienda.example/nota' })
+  for (const [type, right, unclear, value] of [
+    ['number', '$ 1500,50', '1.500', '1500.50'],
+    ['date', '2026-03-05', '5/3', '2026-03-05'],
+  ]) {
+    const fillIn = (texto?: string) => perform({ accion: 'escribir', selector: `[type=${type}]`, texto })
+    expect([await fillIn(right), await fillIn(unclear)]).toEqual([DONE, FAILED])
+    expect(await controlled.page.locator(`[type=${type}]`).inputValue()).toBe(value)
+  }
+  expect(await controlled.page.title()).toBe('2026-03-05')
+  await perform({ accion: 'escribir', selector: '[type=tel]', texto: '1155556666' })
+  expect(await controlled.page.locator('[type=tel]').inputValue()).toBe('+541155556666')
   await perform({ accion: 'escribir', selector: 'textarea', texto: 'Pedir cajas' })
   await perform({ accion: 'tecla', tecla: 'End' })
   expect(await perform({ accion: 'navegar', url: 'https://tienda.example/entrada' })).toEqual({
