@@ -9,6 +9,16 @@ export type WorkbookSheet = { sheet: string; data: WorkbookCell[][] }
 const MAX_BYTES = 2 ** 29
 
 /**
+ * Gives high numbers to the formats that the workbook defines itself. The library ignores such a format if its number is
+ * below 100, and would read its dates as numbers.
+ */
+function renumberFormats(styles: string) {
+  const [definitions = ''] = styles.match(/<(\w+:)?numFmts\b.*<\/(\w+:)?numFmts>/s) ?? []
+  const defined = new Set(definitions.match(/(?<=\snumFmtId=["'])\d+/g))
+  return styles.replace(/(?<=\snumFmtId=["'])\d+/g, (id) => (defined.has(id) ? `1000${id}` : id))
+}
+
+/**
  * Unpacks the workbook for the library. For large parts the library would start workers from a `blob:` URL, which the
  * content policy forbids.
  */
@@ -22,9 +32,10 @@ function repackUncompressed(bytes: Uint8Array) {
       return true
     },
   })
-  // The library recognizes only the value "1". It would read every date of such a workbook four years too early.
-  for (const [name, part] of Object.entries(parts).filter(([name]) => /workbook\d*\.xml$/i.test(name))) {
-    parts[name] = strToU8(strFromU8(part).replace(/(\sdate1904=["'])true/, '$11'))
+  for (const [name, part] of Object.entries(parts)) {
+    if (/styles\d*\.xml$/i.test(name)) parts[name] = strToU8(renumberFormats(strFromU8(part)))
+    // The library recognizes only the value "1". It would read every date of such a workbook four years too early.
+    if (/workbook\d*\.xml$/i.test(name)) parts[name] = strToU8(strFromU8(part).replace(/(\sdate1904=["'])true/, '$11'))
   }
   return new Blob([zipSync(parts, { level: 0 })])
 }

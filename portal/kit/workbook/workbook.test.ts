@@ -50,6 +50,15 @@ test('a workbook in which a chart is a sheet of its own can still be read', asyn
   expect(await parseWorkbook(new Blob([zipSync(parts)]))).toMatchObject([{ sheet: 'Datos' }])
 })
 
+test('a date is recognized by a format that the workbook defines under a low number', async () => {
+  const columns: Array<[string, number, 'day']> = [['Día', 9, 'day']]
+  const parts = unzipSync(writeWorkbook([{ name: 'H', rows: [['2024-03-05']], columns, withoutTotal: true }]))
+  const styles = strFromU8(parts['xl/styles.xml'] ?? new Uint8Array())
+  const formats = '<numFmts><numFmt numFmtId="59" formatCode="d/m"/></numFmts><fonts>'
+  parts['xl/styles.xml'] = strToU8(styles.replace('<fonts>', formats).replace('"14"', '"59"'))
+  expect(await parseWorkbook(new Blob([zipSync(parts)]))).toMatchObject([{ data: [['Día'], [new Date('2024-03-05')]] }])
+})
+
 test.each([
   ['', ['144:00:05', '168:00', '2024-03-05']],
   ['<workbookPr date1904="true"/>', ['1904-01-07', '1904-01-08', '2028-03-06']],
