@@ -83,8 +83,9 @@ describe('a workbook', () => {
 })
 
 describe('a document', () => {
-  test('has its text replaced in the body, while all other parts and their order stay the same', async () => {
-    const withChart = withParts(docx, { 'word/embeddings/datos.xlsx': 'PK' })
+  test('has its text replaced, even in pieces, while all other parts and their order stay the same', async () => {
+    const inPieces = edited(docx, BODY, 'Este borrador', 'Este bor</w:t></w:r><w:r><w:t>rador')
+    const withChart = withParts(inPieces, { 'word/embeddings/datos.xlsx': 'PK' })
     const { lectura, changed = new Uint8Array() } = await processOffice(withChart, '.docx', {
       ...replace,
       texto: '<final> ',

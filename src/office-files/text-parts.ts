@@ -2,6 +2,7 @@ import type { Element } from '@xmldom/xmldom'
 import type { FontFormat, OfficeAction } from '../computer-contract.ts'
 import { createTextAllowance } from './allowance.ts'
 import type { Parts } from './archive.ts'
+import { groupTexts, replaceInPieces } from './split-texts.ts'
 import { childrenOf, ensureChild, readXml, writeXml } from './xml.ts'
 
 export type PartReading = { pagina: string; texto: string }
@@ -61,22 +62,26 @@ export function processTextParts(dialect: TextFormat, parts: Parts, action: Offi
   if (action.accion === 'reemplazar_texto' && NOT_XML.test(action.texto)) throw new Error('El texto no es válido.')
   const allowance = createTextAllowance()
 
-  function readAndReplace(element: Element) {
-    const text = allowance.take(element.textContent ?? '')
+  function readAndReplace(elements: Element[]) {
+    const pieces = elements.map((element) => allowance.take(element.textContent ?? ''))
+    const text = pieces.join('')
     if (action.accion !== 'reemplazar_texto' || !text.includes(action.buscar)) return text
-    const pieces = text.split(action.buscar)
-    allowance.spend((pieces.length - 1) * Math.max(0, action.texto.length - action.buscar.length))
-    const replaced = pieces.join(action.texto)
-    dialect.setText(element, replaced)
-    return replaced
+    const { buscar, texto } = action
+    allowance.spend((text.split(buscar).length - 1) * Math.max(0, texto.length - buscar.length))
+    const replaced = replaceInPieces(pieces, buscar, texto)
+    for (const [index, element] of elements.entries()) {
+      const piece = replaced[index] ?? ''
+      if (piece !== pieces[index]) dialect.setText(element, piece)
+    }
+    return replaced.join('')
   }
 
   return dialect.partNames(parts).map((pagina) => {
     const document = readXml(parts, pagina)
-    const findAllNamed = (name: string) => [...document.getElementsByTagName(`${dialect.prefix}:${name}`)]
-    const texto = findAllNamed('t').map(readAndReplace).join('\n')
+    const texto = groupTexts(document, `${dialect.prefix}:t`).map(readAndReplace).join('\n')
     if (action.accion === 'formato_office') {
-      for (const run of findAllNamed('r')) dialect.applyFontFormat(ensureChild(run, 'rPr', childrenOf(run)[0]), action)
+      const runs = [...document.getElementsByTagName(`${dialect.prefix}:r`)]
+      for (const run of runs) dialect.applyFontFormat(ensureChild(run, 'rPr', childrenOf(run)[0]), action)
     }
     if (action.accion !== 'leer_office') writeXml(parts, pagina, document)
     return { pagina: allowance.take(pagina), texto }
