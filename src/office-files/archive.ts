@@ -43,7 +43,10 @@ async function inflate(zip: ZipFile, entry: Entry) {
 export async function unpackZip(bytes: Buffer): Promise<Parts> {
   if (bytes.length > MAX_FILE_BYTES) throw new Error(FILE_TOO_LARGE)
   try {
-    const zip = await yauzl.fromBufferPromise(bytes, { validateEntrySizes: false })
+    // Cut off what follows the archive. Some servers append a line break to a download, and other programs ignore it.
+    const end = bytes.lastIndexOf('PK\x05\x06') + 22
+    const archive = bytes.subarray(0, end + bytes.readUInt16LE(end - 2))
+    const zip = await yauzl.fromBufferPromise(archive, { validateEntrySizes: false })
     const parts: Parts = new Map()
     for (const entry of await listSafeEntries(zip)) {
       if (parts.has(entry.fileName)) throw new Error(DAMAGED)

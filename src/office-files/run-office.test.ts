@@ -45,7 +45,8 @@ describe('a workbook', () => {
         },
       ],
     })
-    const { lectura } = await processOffice(xlsx, '.xlsx', read)
+    const withLineBreak = Buffer.concat([xlsx, Buffer.from('\n')])
+    const { lectura } = await processOffice(withLineBreak, '.xlsx', read)
     expect(lectura).toMatchObject([{ mas: false }, { hoja: 'Detalle', mas: true, celdas: { length: 200 } }])
   })
 
