@@ -10,6 +10,7 @@ export const NOTICES_FILE = 'dist/portal/LICENSES.txt'
 const OTHER_NOTICES = {
   Manrope: 'node_modules/@fontsource-variable/manrope/LICENSE',
   'Tailwind CSS': 'node_modules/tailwindcss/LICENSE',
+  'Adobe CMap resources': 'node_modules/pdfjs-dist/cmaps/LICENSE',
   'Province outlines': 'portal/public/province-outlines.LICENSE.txt',
 }
 

@@ -18,9 +18,10 @@ const MIME: Record<string, string> = {
   '.jpeg': 'image/jpeg',
   '.woff2': 'font/woff2',
   '.ico': 'image/x-icon',
-  // The decoders and symbol fonts of the PDF viewer.
+  // The decoders, symbol fonts and character maps of the PDF viewer.
   '.wasm': 'application/wasm',
   '.pfb': 'application/octet-stream',
+  '.bcmap': 'application/octet-stream',
 }
 
 const ENTRY_PAGE = '/index.html'

@@ -53,6 +53,24 @@ test('the preview works in Safari 16.4, whose workers do not have all functions 
   await expect.element(canvasOf(1)).toBeVisible()
 })
 
+const CHINESE_FONT = `<</Type/Font/Subtype/Type0/BaseFont/SimSun/Encoding/UniGB-UCS2-H/DescendantFonts[<</Type/Font
+/Subtype/CIDFontType2/BaseFont/SimSun/CIDSystemInfo<</Registry(Adobe)/Ordering(GB1)/Supplement 2>>>>]>>`
+const BLACK_SQUARE_PDF = `%PDF-1.4
+1 0 obj<</Type/Catalog/Pages 2 0 R>>endobj
+2 0 obj<</Type/Pages/Kids[3 0 R]/Count 1>>endobj
+3 0 obj<</Type/Page/Parent 2 0 R/MediaBox[0 0 9 9]/Contents 4 0 R/Resources<</Font<</F ${CHINESE_FONT}>>>>>>endobj
+4 0 obj<</Length 34>>stream
+BT/F 40 Tf -15 -10 Td<25A0>Tj ET
+endstream endobj
+trailer<</Root 1 0 R>>`
+
+test('text in a font that uses one of the predefined character maps is drawn', async () => {
+  const src = URL.createObjectURL(new Blob([BLACK_SQUARE_PDF], { type: 'application/pdf' }))
+  await render(<PdfPreview src={src} title="Factura" />)
+  await expect.element(canvasOf(1)).toBeVisible()
+  expect(topColor(canvasOf(1).element())).toBe('0,0,0')
+})
+
 const LOCKED_PDF = `%PDF-1.4
 1 0 obj<</Type/Catalog/Pages 2 0 R>>endobj
 2 0 obj<</Type/Pages/Kids[]/Count 0>>endobj

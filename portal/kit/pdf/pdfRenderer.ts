@@ -10,11 +10,19 @@ import workerSrc from './pdfWorker.ts?worker&url'
 GlobalWorkerOptions.workerSrc = workerSrc
 GlobalWorkerOptions.rendererSrc = rendererSrc
 
+/** Without these tables, texts in Arial Unicode or in the fonts of a Chinese supplier would be missing. */
+const characterMaps = import.meta.glob<string>('../../../node_modules/pdfjs-dist/cmaps/*.bcmap', {
+  query: '?url&no-inline',
+  import: 'default',
+  eager: true,
+})
+
 /**
  * The files that some documents need. Without the two decoders, a scanned invoice would be a blank page. The two fonts
  * contain symbols, for which no system font is a substitute.
  */
 const BUNDLED = new Map([
+  ...Object.entries(characterMaps).map(([path, url]) => [path.slice(path.lastIndexOf('/') + 1), url] as const),
   ['jbig2.wasm', jbig2],
   ['openjpeg.wasm', openjpeg],
   ['FoxitDingbats.pfb', dingbats],
