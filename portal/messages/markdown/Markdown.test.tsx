@@ -100,6 +100,11 @@ test('<br> breaks the line in a table cell, and footnotes have a Spanish heading
   expect(container.querySelector('.footnotes')?.textContent?.trim()).toMatch(/^Notas\s+Al cierre$/)
 })
 
+test('the lines of an address stay one below the other', async () => {
+  const { container } = await render(<Markdown text={'Banco Norte\n**CBU** 123\nAlias norte.cobros'} />)
+  expect(container.querySelectorAll('br')).toHaveLength(2)
+})
+
 test('figures are right-aligned, and a column keeps the width that the user has set', async () => {
   const first = await render(<Markdown text={TABLE} />)
   const cells = () => [...document.querySelectorAll('th')]

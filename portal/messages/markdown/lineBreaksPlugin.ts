@@ -1,26 +1,26 @@
-import type { Html, Nodes, Parent, PhrasingContent, Root, RootContent } from 'mdast'
+import type { Html, Nodes, Parent, PhrasingContent, Root, RootContent, Text } from 'mdast'
 
-const BREAK_TAG = /<br\s*\/?>/i
+const LINE_BREAKS = { html: /<br\s*\/?>/i, text: /\n/ }
 
-const splitAtBreakTags = ({ value }: Html): PhrasingContent[] =>
+const splitAtLineBreaks = ({ type, value }: Html | Text): PhrasingContent[] =>
   value
-    .split(BREAK_TAG)
+    .split(LINE_BREAKS[type])
     .flatMap((text, index) => [
       ...(index ? [{ type: 'break' } as const] : []),
-      ...(text ? [{ type: 'html', value: text } as const] : []),
+      ...(text ? [{ type, value: text }] : []),
     ])
 
-function replaceBreakTags(node: Nodes) {
+function replaceLineBreaks(node: Nodes) {
   if (!('children' in node)) return
   const parent: Parent = node
-  for (const child of parent.children) replaceBreakTags(child)
+  for (const child of parent.children) replaceLineBreaks(child)
   parent.children = parent.children.flatMap((child): RootContent[] =>
-    child.type === 'html' ? splitAtBreakTags(child) : [child],
+    child.type === 'html' || child.type === 'text' ? splitAtLineBreaks(child) : [child],
   )
 }
 
 /**
- * Turns `<br>` into a line break, since a table cell has no other way to begin a new line. All other HTML is shown as
- * text.
+ * Keeps the lines of an address or a sum, which Markdown would join. Also turns `<br>` into a line break, since a table
+ * cell has no other way to begin a new line. All other HTML is shown as text.
  */
-export const lineBreaksPlugin = () => (tree: Root) => replaceBreakTags(tree)
+export const lineBreaksPlugin = () => (tree: Root) => replaceLineBreaks(tree)
