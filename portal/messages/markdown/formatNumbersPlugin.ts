@@ -28,7 +28,12 @@ const isNumericColumn = (table: Table, column: number) =>
 
 function formatNumbers(node: Nodes) {
   if (node.type === 'table') {
-    node.align = node.align?.map((align, column) => align ?? (isNumericColumn(node, column) ? 'right' : null))
+    // A row may be longer than the header. Markdown would leave out the cells for which it has no alignment.
+    const columns = Math.max(...node.children.map((row) => row.children.length))
+    node.align = Array.from(
+      { length: columns },
+      (_, column) => node.align?.[column] ?? (isNumericColumn(node, column) ? 'right' : null),
+    )
   }
   if (node.type === 'text') node.value = node.value.replace(SPACE_IN_AMOUNT, '$1$2\u00a0')
   if ('children' in node) for (const child of node.children) formatNumbers(child)
