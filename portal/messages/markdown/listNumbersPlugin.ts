@@ -6,7 +6,7 @@ function keepNumbers(node: Nodes, source: string) {
   if (node.type !== 'list' || !node.ordered) return
   const numbers = node.children.map(({ position }) => Number.parseInt(source.slice(position?.start.offset), 10))
   // In a list such as "1. 1. 1.", Markdown counts.
-  if (new Set(numbers).size < numbers.length) return
+  if (new Set(numbers).size === 1) return
   for (const [index, item] of node.children.entries()) item.data = { hProperties: { value: String(numbers[index]) } }
 }
 
