@@ -1,4 +1,5 @@
 import type { VisualizationDesign, VisualizationRow } from '#core/api/visualizationRecords.ts'
+import { parseTypedDate } from '#locale/formatDates.ts'
 import { reject } from './checks.ts'
 import { channelsOfAllLayers } from './validateRows.ts'
 import type { ChartTheme } from './vegaTheme.ts'
@@ -17,18 +18,25 @@ export type SpecContext = {
 /** The width of the value axis with its labels. */
 export const AXIS_ROOM = 90
 
-const DATE_WITHOUT_TIME = /^\d{4}-\d{2}(-\d{2})?$/
+const DATE_WITHOUT_TIME = /^\d{4}(-\d{2}){0,2}$/
 
 export const nonEmptyValuesOf = (rows: VisualizationRow[], field: string) =>
   rows.map((row) => row[field] ?? '').filter((value) => value !== '')
 
+/** Turns "05/03/2026 14:30" into "2026-03-05 14:30", because JavaScript would take it for May 3. */
+const withYearFirst = (cell: string | number) =>
+  typeof cell === 'string' ? cell.replace(/^\S+/, (day) => parseTypedDate(day) ?? day) : cell
+
+const hasNoTime = (date: string | number) => DATE_WITHOUT_TIME.test(String(date))
+
 /**
- * Returns the cell of a temporal column in milliseconds. Adds a time to a date, because `Date.parse` would otherwise
+ * Returns the cell of a temporal column in milliseconds. Adds a time to a date, because JavaScript would otherwise
  * return midnight in UTC, which is still the day before in the Americas.
  */
 function toTimestamp(cell: VisualizationRow[string] | undefined) {
-  if (typeof cell !== 'string') return cell ?? null
-  const instant = Date.parse(DATE_WITHOUT_TIME.test(cell) ? `${cell}T00:00` : cell)
+  if (cell == null) return null
+  const date = withYearFirst(cell)
+  const instant = new Date(hasNoTime(date) ? `${date}T00:00` : date).getTime()
   return Number.isNaN(instant) ? null : instant
 }
 
@@ -52,7 +60,7 @@ export function createSpecContext(
   }
   const hasOnlyDates = (field: string) => {
     const values = nonEmptyValuesOf(givenRows, field)
-    return values.length > 0 && values.every((value) => DATE_WITHOUT_TIME.test(String(value)))
+    return values.length > 0 && values.every((value) => hasNoTime(withYearFirst(value)))
   }
   return { design, rows, dayColumns: new Set(temporal.filter(hasOnlyDates)), width, theme } satisfies SpecContext
 }

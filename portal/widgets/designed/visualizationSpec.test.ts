@@ -22,9 +22,11 @@ test.each([
 
 test('dates without a time are days in Buenos Aires with half a day of room, and a single time of day adds the hours', () => {
   const scale = { domain: ['2025-07-01T15:00:00.000Z', '2025-07-03T15:00:00.000Z'] }
-  expect(visualizationSpec(BARS, daily(2))).toMatchObject({
-    layer: [{ encoding: { x: { scale, axis: { format: '%d-%m-%Y' } } } }],
-  })
+  for (const rows of [daily(2), [{ fecha: '02/07/2025' }, { fecha: '03/07/2025', monto: 1 }]]) {
+    expect(visualizationSpec(BARS, rows)).toMatchObject({
+      layer: [{ encoding: { x: { scale, axis: { format: '%d-%m-%Y' } } } }],
+    })
+  }
   expect(visualizationSpec(BARS, [...daily(2), { fecha: '2025-07-04T10:30:00Z' }])).toMatchObject({
     layer: [{ encoding: { x: { axis: { format: '%d-%m-%Y %H:%M' } } } }],
   })
