@@ -3,11 +3,13 @@ import { DAY_MS } from '#locale/calendar.ts'
 import { getLanguage } from '#locale/language.ts'
 import { designedTexts } from '#locale/texts/designed.ts'
 import { textsIn } from '#locale/translate.ts'
-import { AXIS_ROOM, nonEmptyValuesOf, type SpecContext } from './specContext.ts'
+import { AXIS_ROOM, nonEmptyValuesOf, plotWidth, type SpecContext } from './specContext.ts'
 
 type Axis = 'x' | 'y'
 
 const MARGIN = 0.06
+/** The room that each name needs on an axis if all are rotated by 45 degrees. */
+const ROTATED_LABEL_WIDTH = 16
 /**
  * On an axis of two or three days, Vega adds ticks at noon despite `tickMinStep`. Hide their labels, which would repeat
  * the day.
@@ -27,10 +29,14 @@ export const isCategoryChannel = (channel?: DesignChannel) => channel?.type === 
 export const dateFormatOf = ({ dayColumns }: SpecContext, field: string) =>
   dayColumns.has(field) ? '%d-%m-%Y' : '%d-%m-%Y %H:%M'
 
-function labelAngleFor({ rows, width }: SpecContext, field: string) {
-  const labels = [...new Set(nonEmptyValuesOf(rows, field).map(String))]
+/** Rotates names that are too long to stand side by side. */
+function nameLabelOptions(context: SpecContext, field: string) {
+  const labels = [...new Set(nonEmptyValuesOf(context.rows, field).map(String))]
   const longest = labels.reduce((most, label) => Math.max(most, label.length), 0)
-  return labels.length * (6 * longest + 16) > width - AXIS_ROOM ? -45 : 0
+  const isRotated = labels.length * (6 * longest + 16) > context.width - AXIS_ROOM
+  const fitRotated = labels.length * ROTATED_LABEL_WIDTH <= plotWidth(context)
+  // Vega would hide most rotated names, because it takes them for as wide as if they were level.
+  return { labelLimit: 180, labelAngle: isRotated ? -45 : 0, labelOverlap: !(isRotated && fitRotated) }
 }
 
 export function buildAxis(context: SpecContext, axis: Axis, channel: DesignChannel) {
@@ -55,7 +61,7 @@ export function buildAxis(context: SpecContext, axis: Axis, channel: DesignChann
       ...(countTimeSlots(context, field) <= common.tickCount && { values: dates }),
     }
   }
-  return axis === 'x' ? { ...common, labelLimit: 180, labelAngle: labelAngleFor(context, field) } : common
+  return axis === 'x' ? { ...common, ...nameLabelOptions(context, field) } : common
 }
 
 /** Returns the shortest time between two of the sorted instants, or a day if there is only one. */

@@ -2,7 +2,7 @@ import type { VisualizationDesign, VisualizationRow } from '#core/api/visualizat
 import { parseTypedDate } from '#locale/formatDates.ts'
 import { reject } from './checks.ts'
 import { channelsOfAllLayers } from './validateRows.ts'
-import type { ChartTheme } from './vegaTheme.ts'
+import { type ChartTheme, MAX_NARROW_WIDTH } from './vegaTheme.ts'
 
 /** What all functions that build a part of the chart specification need. */
 export type SpecContext = {
@@ -17,6 +17,9 @@ export type SpecContext = {
 
 /** The width of the value axis with its labels. */
 export const AXIS_ROOM = 90
+
+export const columnsFor = ({ design, width }: SpecContext) => (design.facet && width >= MAX_NARROW_WIDTH ? 2 : 1)
+export const plotWidth = (context: SpecContext) => context.width / columnsFor(context) - AXIS_ROOM
 
 const DATE_WITHOUT_TIME = /^\d{4}(-\d{2}){0,2}$/
 

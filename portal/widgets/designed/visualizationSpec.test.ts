@@ -43,13 +43,14 @@ test('a date column without a single date causes an error, not an empty chart', 
 test('plots, panels, bars and labels adapt to the available width', () => {
   const faceted = { ...BARS, facet: { field: 'monto' } }
   const named = { layers: [{ mark: 'bar', encoding: { x: { ...x, type: 'nominal' }, y } }] }
-  const angle = (labelAngle: number) => ({ layer: [{ encoding: { x: { axis: { labelAngle } } } }] })
+  const labels = (axis: object) => ({ layer: [{ encoding: { x: { axis } } }] })
   expect(visualizationSpec(BARS, daily(100))).toMatchObject({ width: 710, layer: [{ mark: { size: 4 } }] })
   expect(visualizationSpec(BARS, daily(5))).toMatchObject({ layer: [{ mark: { size: 30 } }] })
   expect(visualizationSpec(faceted, daily(5))).toMatchObject({ columns: 2, spec: { width: 310 } })
   expect(visualizationSpec(faceted, daily(5), 500)).toMatchObject({ columns: 1, spec: { width: 410 } })
-  expect(visualizationSpec(named, daily(9))).toMatchObject(angle(0))
-  expect(visualizationSpec(named, daily(10))).toMatchObject(angle(-45))
+  expect(visualizationSpec(named, daily(9))).toMatchObject(labels({ labelAngle: 0, labelOverlap: true }))
+  expect(visualizationSpec(named, daily(10))).toMatchObject(labels({ labelAngle: -45, labelOverlap: false }))
+  expect(visualizationSpec(named, daily(60))).toMatchObject(labels({ labelAngle: -45, labelOverlap: true }))
 })
 
 test('an axis names each layer once, even if layers are added over its lines', () => {

@@ -6,18 +6,15 @@ import { buildLayerLegend } from './buildLayerLegend.ts'
 import { buildPathOverlays } from './buildPathOverlays.ts'
 import { buildEncodings } from './encodings.ts'
 import { offsetBars } from './offsetBars.ts'
-import { AXIS_ROOM, createSpecContext, type SpecContext } from './specContext.ts'
+import { AXIS_ROOM, columnsFor, createSpecContext, plotWidth, type SpecContext } from './specContext.ts'
 import { omitUndefined, validateVisualizationDesign } from './validateDesign.ts'
 import { checkVisualizationColumns, validateVisualizationRows } from './validateRows.ts'
-import { buildChartConfig, type ChartTheme, MAX_NARROW_WIDTH, paletteOf, THEME_COLORS } from './vegaTheme.ts'
+import { buildChartConfig, type ChartTheme, paletteOf, THEME_COLORS } from './vegaTheme.ts'
 
 export type ChartSpec = TopLevelSpec
 
 const ZOOM = { name: 'explore', select: { type: 'interval', encodings: ['x'] }, bind: 'scales' }
 const BROKEN_AT_GAPS = { invalid: 'break-paths-show-domains' }
-
-const columnsFor = ({ design, width }: SpecContext) => (design.facet && width >= MAX_NARROW_WIDTH ? 2 : 1)
-const plotWidth = (context: SpecContext) => context.width / columnsFor(context) - AXIS_ROOM
 
 function barThickness(context: SpecContext, { encoding: { x } }: DesignLayer) {
   if (x?.type !== 'temporal') return undefined
