@@ -4,10 +4,13 @@ import { safeImageSource } from '#core/safeUrls.ts'
 
 mermaid.initialize({ startOnLoad: false, securityLevel: 'strict', suppressErrorRendering: true, linkSchemes: [] })
 
+const SERIES_COLORS = ['blue', 'orange', 'green', 'amber', 'pink', 'forest', 'violet', 'red']
+
 function createDiagramConfig() {
   const root = document.documentElement
   const style = getComputedStyle(root)
   const cssColor = (name: string) => style.getPropertyValue(`--color-${name}`).trim()
+  const series = SERIES_COLORS.map((name) => cssColor(`chart-${name}`))
   const fontFamily = style.getPropertyValue('--font-sans')
   const themeVariables = {
     darkMode: root.dataset.brivokTheme === 'dark',
@@ -22,6 +25,10 @@ function createDiagramConfig() {
     edgeLabelBackground: cssColor('surface'),
     lineColor: cssColor('muted'),
     textColor: cssColor('ink'),
+    // By default, the slices of a pie have colors derived from those above, which hardly differ.
+    ...Object.fromEntries([...series, ...series].map((color, index) => [`pie${index + 1}`, color])),
+    pieSectionTextColor: 'black',
+    plotColorArray: series,
   }
   return { theme: 'base', look: 'classic', fontFamily, themeVariables } as const
 }
