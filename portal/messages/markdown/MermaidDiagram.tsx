@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useId, useState } from 'react'
 import { retryableImport } from '#core/retryableImport.ts'
 import { useThemeId } from '#core/theme/useThemeId.ts'
+import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
 import { SafeLink } from '../SafeLink.tsx'
@@ -36,10 +37,11 @@ export function MermaidDiagram({ code, fallback }: { code: string; fallback: Rea
   return (
     <>
       <div
+        ref={shadeScrollEdges}
         data-panel="diagram"
         role="img"
         aria-label={t('msg.diagram')}
-        className="animate-fade-in overflow-x-auto rounded-card border border-line bg-surface p-4 [&>svg]:mx-auto [&>svg]:h-auto [&>svg]:max-w-full"
+        className="animate-fade-in overflow-x-auto rounded-card border border-line bg-surface p-4 [&>svg]:mx-auto [&>svg]:h-auto [&>svg]:max-w-full print:[&>svg]:min-w-0!"
         // The SVG comes from the diagram library at its strict security level.
         dangerouslySetInnerHTML={{ __html: diagram.svg }}
       />

@@ -2,6 +2,11 @@
 import mermaid from 'mermaid'
 import { safeImageSource } from '#core/safeUrls.ts'
 
+/** The smallest scale to which a wide diagram shrinks. If it still does not fit, it scrolls, so that one can read it. */
+const MIN_SCALE = 0.65
+/** Charts always fit. On a phone, a pie would otherwise lose its legend, and a year its last months. */
+const CHART = /^(pie|xychart)/
+
 mermaid.initialize({ startOnLoad: false, securityLevel: 'strict', suppressErrorRendering: true, linkSchemes: [] })
 
 const SERIES_COLORS = ['blue', 'orange', 'green', 'amber', 'pink', 'forest', 'violet', 'red']
@@ -39,16 +44,11 @@ export type Diagram = {
   blockedPictures: Map<string, string>
 }
 
-/**
- * Removes links and unchecked pictures. The library allows links to our own site, and pictures from any host. Inside a
- * template element, nothing is loaded yet.
- */
-function removeUnsafeUrls(svg: string): Diagram {
+/** Removes links and unchecked pictures. The library allows links to our own site, and pictures from any host. */
+function removeUnsafeUrls(content: DocumentFragment) {
   const blockedPictures: Diagram['blockedPictures'] = new Map()
-  const template = document.createElement('template')
-  template.innerHTML = svg
-  for (const link of template.content.querySelectorAll('a')) link.replaceWith(...link.childNodes)
-  for (const picture of template.content.querySelectorAll('image')) {
+  for (const link of content.querySelectorAll('a')) link.replaceWith(...link.childNodes)
+  for (const picture of content.querySelectorAll('image')) {
     const url = picture.href.baseVal
     const source = safeImageSource(url)
     if (source) picture.href.baseVal = source
@@ -57,13 +57,19 @@ function removeUnsafeUrls(svg: string): Diagram {
       picture.remove()
     }
   }
-  return { svg: template.innerHTML, blockedPictures }
+  return blockedPictures
 }
 
 /** Returns the diagram as SVG, in the colors of the current theme. */
 export async function renderDiagram(id: string, code: string): Promise<Diagram> {
   // On a phone, lay out a wide flowchart from top to bottom. Shrunk to the screen, it would be unreadable.
   const availableWidth = innerWidth < 768 ? innerWidth : undefined
-  const { svg } = await mermaid.render(id, code, { config: createDiagramConfig(), availableWidth })
-  return removeUnsafeUrls(svg)
+  const { svg, width, diagramType } = await mermaid.render(id, code, { config: createDiagramConfig(), availableWidth })
+  // Inside a template element, nothing is loaded yet.
+  const template = document.createElement('template')
+  template.innerHTML = svg
+  const blockedPictures = removeUnsafeUrls(template.content)
+  const minWidth = CHART.test(diagramType) ? 0 : MIN_SCALE * width
+  template.content.querySelector('svg')?.style.setProperty('min-width', `${minWidth}px`)
+  return { svg: template.innerHTML, blockedPictures }
 }
