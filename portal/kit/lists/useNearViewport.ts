@@ -10,15 +10,19 @@ export function useNearViewport<Box extends Element>(always: boolean) {
   const [latest, setLatest] = useState({ near: always, height: 0 })
 
   useEffect(() => {
-    if (always || !box.current) return
+    const element = box.current
+    if (always || !element) return
     const observer = new IntersectionObserver(
       (entries) => {
-        const { isIntersecting: near = false, boundingClientRect } = entries.at(-1) ?? {}
+        const { isIntersecting = false, boundingClientRect } = entries.at(-1) ?? {}
+        // Without the row where it starts or ends, the user's selection would start or end elsewhere.
+        const { anchorNode = null, focusNode = null } = getSelection() ?? {}
+        const near = isIntersecting || element.contains(anchorNode) || element.contains(focusNode)
         setLatest((before) => (before.near === near ? before : { near, height: boundingClientRect?.height ?? 0 }))
       },
-      nearViewportOptions(box.current, 600),
+      nearViewportOptions(element, 600),
     )
-    observer.observe(box.current)
+    observer.observe(element)
     return () => observer.disconnect()
   }, [always])
 

@@ -107,9 +107,10 @@ test.for([300, undefined])(
   },
 )
 
-test('a long table is complete in print', async () => {
+test.for(['beforeprint', 'copy'])('a long table is complete in print and when it is copied (%s)', async (event) => {
   await render(table({ rows: Array.from({ length: 300 }, (_, number) => number) }))
-  window.dispatchEvent(new Event('beforeprint'))
+  getSelection()?.selectAllChildren(document.body)
+  document.dispatchEvent(new Event(event, { bubbles: true }))
   expect(renderedRows()).toHaveLength(300)
 })
 

@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { afterNextPaint } from '#base/afterNextPaint.ts'
 import { createStore } from '#base/store.ts'
@@ -21,6 +21,23 @@ export function useIsPrinting(): boolean {
 /** Whether a list with so many lines renders only those near the viewport. */
 export const useIsLongList = (lines: number, longFrom = LONG_FROM_LINES) => !useIsPrinting() && lines > longFrom
 
+/** Whether the user is copying rows that are not rendered. They would be missing from the copy. */
+function useIsCopyingUnrenderedRows(table: RefObject<HTMLTableElement | null>): boolean {
+  const [copying, setCopying] = useState(false)
+  useEffect(() => {
+    function renderSelectedRows() {
+      const gaps = [...(table.current?.querySelectorAll('.table-gap') ?? [])]
+      if (!gaps.some((gap) => getSelection()?.containsNode(gap, true))) return
+      // The browser reads the selection after this event.
+      flushSync(() => setCopying(true))
+      setTimeout(() => setCopying(false))
+    }
+    document.addEventListener('copy', renderSelectedRows)
+    return () => document.removeEventListener('copy', renderSelectedRows)
+  }, [table])
+  return copying
+}
+
 /**
  * Returns whether a table renders only the rows near the viewport. If so, its first rows set the height of the rows
  * that are not rendered yet, and the widths of the columns, which would otherwise change while the user scrolls.
@@ -30,7 +47,8 @@ export function useLongTable(lines: number, layout: string, longFrom?: number) {
   const table = useRef<HTMLTableElement>(null)
   // A store, so that only the placeholders re-render once the height is measured.
   const [lineHeight] = useState(() => createStore(USUAL_LINE_HEIGHT))
-  const isLong = useIsLongList(lines, longFrom)
+  const copying = useIsCopyingUnrenderedRows(table)
+  const isLong = useIsLongList(lines, longFrom) && !copying
 
   useLayoutEffect(() => {
     if (!isLong) return
