@@ -12,16 +12,26 @@ import { layOutSheet, visibleRows } from './sheetLayout.ts'
  */
 const MAX_FROZEN_SHARE = 0.7
 
+/** The server sends no more rows with content, but one of them may be row 1,000,000. */
+const MAX_SELECTED_ROWS = 500
+
 const renderGap = (height: number) => height > 0 && <tr style={{ height }} />
 
 type Props = { sheet: SheetData; styles: CellStyle[]; compact: boolean; label: string }
 
-/** Renders only the frozen and the visible rows. Two empty rows take up the space of the others. */
+/**
+ * Renders only the frozen and the visible rows. Two empty rows take up the space of the others. While the user selects
+ * cells and scrolls, all rows are rendered, or those that scroll away would be missing when the selection is copied.
+ */
 export function SheetGrid({ sheet, styles, compact, label }: Props) {
   const layout = useMemo(() => layOutSheet(sheet, compact), [sheet, compact])
   const [ref, size] = useElementSize()
   const [scrollTop, setScrollTop] = useState(0)
-  const { first, last, above, below } = visibleRows(layout, scrollTop, size.height)
+  const [selecting, setSelecting] = useState(false)
+  const rendersAll = selecting && layout.rowCount <= MAX_SELECTED_ROWS
+  const { first, last, above, below } = rendersAll
+    ? visibleRows(layout, 0, Number.POSITIVE_INFINITY)
+    : visibleRows(layout, scrollTop, size.height)
 
   const frozenInFile = sheet.congeladas?.columnas ?? 0
   const frozenWidth = layout.columns.find(({ index }) => index >= frozenInFile)?.left ?? layout.width
@@ -33,7 +43,11 @@ export function SheetGrid({ sheet, styles, compact, label }: Props) {
       ref={ref}
       aria-label={label}
       tabIndex={compact ? undefined : 0}
-      onScroll={({ currentTarget }) => setScrollTop(currentTarget.scrollTop)}
+      onScroll={({ currentTarget }) => {
+        setScrollTop(currentTarget.scrollTop)
+        const { anchorNode = null, isCollapsed = true } = getSelection() ?? {}
+        setSelecting(!isCollapsed && currentTarget.contains(anchorNode))
+      }}
       className={classNames(
         '-outline-offset-2 keeps-own-position',
         compact ? 'h-75 overflow-hidden' : 'max-h-[68vh] overflow-auto',

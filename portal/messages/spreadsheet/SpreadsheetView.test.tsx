@@ -71,6 +71,15 @@ test('frozen panes stay while the rest scrolls, without a gap for a hidden colum
   ])
 })
 
+test('selected cells stay in the selection when one scrolls on', async () => {
+  await render(view([sheetOf(numberedRows(400, 2))]))
+  const selected = cell('1:0')
+  getSelection()?.selectAllChildren(selected)
+  scroller().scrollTo(0, 4000)
+  await expect.element(textAt('205:0')).toBeInTheDocument()
+  expect(selected.isConnected).toBe(true)
+})
+
 test('a title merged across frozen and scrolling columns stays below its row number and above the scrolling rows', async () => {
   const sheet = sheetOf(numberedRows(400, 9), {
     anchos: Array(9).fill(100),
