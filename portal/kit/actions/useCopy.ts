@@ -1,21 +1,28 @@
 import { useState } from 'react'
 import { useExpiry } from '#base/useExpiry.ts'
 
+function toBlob(text: string | Promise<string>, type: string): Promise<Blob> {
+  const blob = Promise.resolve(text).then((fetched) => new Blob([fetched], { type }))
+  // If the clipboard rejects the item, nobody else handles an error of this promise.
+  blob.catch(() => {})
+  return blob
+}
+
 /**
  * Copies a text to the clipboard and resolves to whether it worked. For a text that must be fetched first, pass its
  * promise directly in the click: Safari does not allow copying after a request. Rejects only if that promise does.
+ * Programs that show formatted text, such as a mail, paste the HTML instead.
  */
-export async function copyText(text: string | Promise<string>): Promise<boolean> {
+export async function copyText(text: string | Promise<string>, html?: Promise<string>): Promise<boolean> {
   try {
-    if (typeof text === 'string') await navigator.clipboard.writeText(text)
+    if (typeof text === 'string' && !html) await navigator.clipboard.writeText(text)
     else {
-      const blob = text.then((fetched) => new Blob([fetched], { type: 'text/plain' }))
-      // If the clipboard rejects the item, nobody else handles an error of this promise.
-      blob.catch(() => {})
-      await navigator.clipboard.write([new ClipboardItem({ 'text/plain': blob })])
+      const item = { 'text/plain': toBlob(text, 'text/plain'), ...(html && { 'text/html': toBlob(html, 'text/html') }) }
+      await navigator.clipboard.write([new ClipboardItem(item)])
     }
     return true
   } catch {
+    if (html) return copyText(text)
     await text
     return false
   }
@@ -32,8 +39,8 @@ export function useCopy(shownMs = 1600) {
 
   useExpiry(outcome, outcome?.worked ? shownMs : FAILURE_SHOWN_MS, setOutcome)
 
-  async function copy(text: string | Promise<string>): Promise<boolean> {
-    const worked = await copyText(text).catch(() => false)
+  async function copy(...content: Parameters<typeof copyText>): Promise<boolean> {
+    const worked = await copyText(...content).catch(() => false)
     setOutcome({ worked })
     return worked
   }

@@ -4,6 +4,9 @@ import { type BlockRenderer, createBlockRenderer, markGrowingBlock, renderWholeT
 import { hideIncompleteEnd, splitMarkdownBlocks } from './splitMarkdownBlocks.ts'
 import './markdown.css'
 
+// Exported here because a module that is imported on demand becomes a file of its own.
+export { renderPlainHtml } from './renderPlainHtml.tsx'
+
 export type MarkdownProps = {
   text: string
   /** Whether the text is still growing. */

@@ -30,7 +30,7 @@ const PLAIN_OPTIONS: Options = {
 }
 
 // A single tilde means "about", as in ~$ 5.000, and not strikethrough.
-const EXTENDED_OPTIONS: Options = {
+export const EXTENDED_OPTIONS: Options = {
   ...PLAIN_OPTIONS,
   remarkPlugins: [[remarkGfm, { singleTilde: false }], ...TREE_PLUGINS],
 }

@@ -13,6 +13,8 @@ import { CopyMessageButton, TurnActionButton, TurnActionRow, TurnTime } from './
 import { UsagePill } from './UsagePill.tsx'
 import { useIsReplaceable } from './useIsReplaceable.ts'
 
+const toHtml = async (text: string) => (await import('../markdown/Markdown.tsx')).renderPlainHtml(text)
+
 type Props = {
   msg: AssistantMessage
   conversationId: string
@@ -34,7 +36,7 @@ export function AnswerFooter({ msg, conversationId, last, busy, fromEnd, onRegen
     <TurnActionRow pinned={last} className="-mt-2 -ml-1.5">
       {text && (
         <>
-          <CopyMessageButton text={text} />
+          <CopyMessageButton text={text} toHtml={toHtml} />
           <ListenButton text={text} l={t.language} />
           {isReplaceable && (
             <TurnActionButton label={t('c.regenerar')} disabled={busy} onClick={onRegenerate}>

@@ -25,12 +25,12 @@ export function TurnActionButton({ className, ...props }: ComponentProps<typeof 
   return <IconButton title={props.label} className={classNames('md:size-7 [&_svg]:size-4', className)} {...props} />
 }
 
-export function CopyMessageButton({ text }: { text: string }) {
+export function CopyMessageButton({ text, toHtml }: { text: string; toHtml?: (text: string) => Promise<string> }) {
   const t = useTexts(commonTexts)
   const { copied, failed, copy } = useCopy()
   return (
     <>
-      <TurnActionButton label={t(copied ? 'c.copiado' : 'c.copiar')} onClick={() => copy(text)}>
+      <TurnActionButton label={t(copied ? 'c.copiado' : 'c.copiar')} onClick={() => copy(text, toHtml?.(text))}>
         {copied ? <CheckIcon className="text-ok" /> : <CopyIcon />}
       </TurnActionButton>
       <CopyOutcome copied={copied} failed={failed} />

@@ -1,0 +1,31 @@
+import { flushSync } from 'react-dom'
+import { createRoot } from 'react-dom/client'
+import parseMarkdown, { type Components } from 'react-markdown'
+import { safeWebUrl } from '#core/safeUrls.ts'
+import { EXTENDED_OPTIONS } from './renderMarkdown.ts'
+
+const components: Components = {
+  // In a mail, a link to one of our screens would lead nowhere.
+  a({ href, children }) {
+    const url = safeWebUrl(href)
+    return url ? <a href={url}>{children}</a> : children
+  },
+  img: ({ alt }) => alt,
+  input: ({ checked }) => (checked ? '☑' : '☐'),
+}
+
+/** Matches a cell with "0012" or a CBU. Spreadsheets would make 12 of the one, and round the 22 digits of the other. */
+const CODE_CELL = /<td[^>]*>(?=(?:<\w+>)*(?:0\d+|\d{12,})<)/g
+/** A cell that contains text, first as Excel and then as LibreOffice marks it. */
+const TEXT_CELL = `<td style="mso-number-format:'\\@'" sdnum="0;0;@">`
+
+/** Returns an answer as HTML for other programs, without our buttons and classes. */
+export function renderPlainHtml(text: string): string {
+  const box = document.createElement('div')
+  const root = createRoot(box)
+  flushSync(() => root.render(parseMarkdown({ ...EXTENDED_OPTIONS, components, children: text })))
+  const html = box.innerHTML
+  root.unmount()
+  // Some spreadsheets do not recognize an amount with a no-break space.
+  return html.replaceAll('&nbsp;', ' ').replace(CODE_CELL, TEXT_CELL)
+}
