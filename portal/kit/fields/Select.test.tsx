@@ -57,7 +57,7 @@ test('typing on a closed select finds an option, by its first letters or with th
   const onChange = vi.fn()
   const list = (searchable: boolean) => (
     <Select searchable={searchable} value="" onChange={({ target }) => onChange(target.value)}>
-      {['', 'Exento', 'Baja', 'Bono', 'No gravado', 'A1 Caja', 'A10 Lata'].map((word) => (
+      {['', 'Exento', 'Baja', 'Bono', 'No gravado', 'BA1 Tapa', 'A1 Caja', 'A10 Lata'].map((word) => (
         <option key={word} value={word}>
           {word || 'Elegir'}
         </option>
@@ -71,11 +71,12 @@ test('typing on a closed select finds an option, by its first letters or with th
   await userEvent.keyboard('b{Enter}')
   await screen.rerender(list(true))
   await userEvent.keyboard('grav{Enter}')
-  // Tab chooses a whole code, although a longer one begins with it, but not after an arrow key.
+  // Enter and Tab choose a whole code, although longer ones contain it, but Tab does not after an arrow key.
+  await userEvent.keyboard('a1{Enter}')
   await userEvent.keyboard('a1{Tab}')
   await trigger.click()
   await userEvent.keyboard('a1{ArrowDown}{Tab}')
-  expect(onChange.mock.calls.flat()).toEqual(['Bono', 'Baja', 'No gravado', 'A1 Caja'])
+  expect(onChange.mock.calls.flat()).toEqual(['Bono', 'Baja', 'No gravado', 'A1 Caja', 'A1 Caja'])
 })
 
 test('an empty required select blocks its form, and a controlled one keeps its value until the prop changes', async () => {

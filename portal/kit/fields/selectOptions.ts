@@ -62,9 +62,10 @@ export function filterOptions(options: SelectOption[], search: string): SelectOp
 /** Returns the option that a search means: the only match, or the only one that begins with it as a whole word. */
 export function optionOfSearch(search: string, matches: SelectOption[]): SelectOption | undefined {
   const text = foldForSearch(search.trim())
+  if (!text) return undefined
   const isFirstWord = (option: SelectOption) => searchableText(option).split(/\s/, 1)[0] === text
   const [option, ...others] = matches.length > 1 ? matches.filter(isFirstWord) : matches
-  return text && !others.length ? option : undefined
+  return others.length ? undefined : option
 }
 
 export const NO_OPTION = -1

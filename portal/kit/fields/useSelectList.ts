@@ -44,9 +44,12 @@ export function useSelectList({ options, value, searchable, onChosen }: Options)
     onChosen(option.value)
   }
 
+  /** Highlights the option with exactly this code, or else the first match. */
   function searchFor(text: string) {
+    const found = filterOptions(options, text)
+    const meant = optionOfSearch(text, found)
     setSearch(text)
-    setActiveIndex(0)
+    setActiveIndex(meant ? found.indexOf(meant) : 0)
   }
 
   /** Handles letters typed on the select itself. A search box takes the focus after the first letter. */
@@ -74,7 +77,8 @@ export function useSelectList({ options, value, searchable, onChosen }: Options)
       if (event.key === 'Tab') {
         // Otherwise the form would be saved with the previous option. After an arrow key, another option than the typed
         // one is highlighted, so choose neither.
-        if (activeIndex === 0) choose(optionOfSearch(search, matches))
+        const meant = optionOfSearch(search, matches)
+        if (meant === matches[activeIndex]) choose(meant)
         // The search box is in a portal. Focus the select first, so that Tab continues from its place in the form.
         trigger.current?.focus()
       }
