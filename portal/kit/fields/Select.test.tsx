@@ -8,7 +8,9 @@ const ACCOUNTS = (
   <>
     <option value="">Elegí una cuenta</option>
     <optgroup label="Bancos del sur">
-      <option value={1}>Banco Nación ({'ARS'})</option>
+      <option value={1}>
+        {'Banco  Nación'} ({'ARS'})
+      </option>
       <option value={2} disabled>
         Banco Provincia
       </option>
@@ -32,8 +34,8 @@ test.for([
 
 test('the search covers labels, badges, groups and complete barcodes', () => {
   const found = (search: string) => filterOptions(parseOptions(ACCOUNTS), search).map(({ value }) => value)
-  const searches = [' SUR ', 'ars', 'caj', '7790040', '90']
-  expect(searches.map(found)).toEqual([['1', '2'], ['1'], ['Caja'], ['Caja'], []])
+  const searches = [' SUR ', 'ars', 'co nacion', 'caj', '7790040', '90']
+  expect(searches.map(found)).toEqual([['1', '2'], ['1'], ['1'], ['Caja'], ['Caja'], []])
 })
 
 test('the arrow keys skip disabled options and wrap around, and only a new value calls onChange', async () => {

@@ -1,5 +1,5 @@
 import { Children, Fragment, isValidElement, type ReactNode } from 'react'
-import { foldForSearch } from '#base/text.ts'
+import { foldForSearch, toSearchText } from '#base/text.ts'
 
 export type SelectOption = {
   value: string
@@ -46,13 +46,13 @@ const searchTexts = new WeakMap<SelectOption, string>()
 
 /** Cached, because normalizing thousands of options at every keystroke is noticeably slow. */
 function searchableText(option: SelectOption): string {
-  const text = searchTexts.get(option) ?? foldForSearch(`${option.label}\n${option.group ?? ''}`)
+  const text = searchTexts.get(option) ?? toSearchText(option.label, option.group)
   searchTexts.set(option, text)
   return text
 }
 
 export function filterOptions(options: SelectOption[], search: string): SelectOption[] {
-  const wanted = foldForSearch(search.trim())
+  const wanted = toSearchText(search)
   if (!wanted) return options
   const scanned = options.find(({ barcode }) => barcode === wanted)
   if (scanned) return [scanned]
