@@ -19,7 +19,7 @@ const ProductTile = memo(function ProductTile({ product, tabIndex, onAdd }: Tile
       onClick={() => onAdd(product)}
       className="flex min-w-0 flex-col gap-0.5 rounded-control border p-2.5 text-left -outline-offset-2 transition-colors hover:bg-soft"
     >
-      <span className="wrap-anywhere line-clamp-2 text-balance font-semibold text-compact">{product.nombre}</span>
+      <span className="wrap-anywhere text-balance font-semibold text-compact">{product.nombre}</span>
       <span className="wrap-anywhere text-caption text-muted">
         {product.sku && `${product.sku} · `}
         <span className={classNames('inline-block', product.bajoMinimo && 'text-warn')}>

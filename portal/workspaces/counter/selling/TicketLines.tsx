@@ -33,18 +33,19 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
     onDone()
   }
 
-  // Scroll the changed line into view. Set `scrollTop`, because `scrollIntoView` would also scroll the page.
+  // Scroll the changed line into view, or at least its quantity if the name is long and the screen small. Set
+  // `scrollTop`, because `scrollIntoView` would also scroll the page.
   useEffect(() => {
     const [item, list] = [row.current, row.current?.parentElement]
     if (!item || !list || !cantidad) return
     const lowest = item.offsetTop + item.offsetHeight - list.clientHeight
-    list.scrollTop = Math.min(item.offsetTop, Math.max(lowest, list.scrollTop))
+    list.scrollTop = Math.max(lowest, Math.min(item.offsetTop, list.scrollTop))
   }, [cantidad])
 
   return (
     <li ref={row} aria-label={nombre} className="py-1.5">
       <div className="flex items-baseline justify-between gap-3 font-semibold">
-        <span id={nameId} className="truncate" title={nombre}>
+        <span id={nameId} className="wrap-anywhere min-w-0">
           {nombre}
         </span>
         <span className="figures whitespace-nowrap">{centsToMoney(lineAmount(line), currency)}</span>
