@@ -87,13 +87,14 @@ export function optionIndexForKey(key: string, options: SelectOption[], activeIn
 }
 
 /**
- * Returns the index of the next enabled option that starts with the text. The same letter again moves to the next
- * match.
+ * Returns the index of the next enabled option that starts with the text, or whose name does after a code: "A1 — Caja".
+ * The same letter again moves to the next match.
  */
 export function optionIndexForText(text: string, options: SelectOption[], activeIndex: number): number {
   const wanted = foldForSearch(text)
   const from = activeIndex + (text.length === 1 ? 1 : 0)
   const indexes = options.map((_, step) => (Math.max(0, from) + step) % options.length)
-  const isWanted = (option?: SelectOption) => option && isEnabled(option) && searchableText(option).startsWith(wanted)
+  const isWanted = (option?: SelectOption) =>
+    option && isEnabled(option) && `— ${searchableText(option)}`.includes(`— ${wanted}`)
   return indexes.find((index) => isWanted(options[index])) ?? activeIndex
 }

@@ -24,7 +24,8 @@ function useLineRules({ setup: { products, vat }, invoice, currency, voucher: { 
       catalogue,
       productOptions: renderOptions([
         ['', 'Elegir del catálogo (opcional)…'],
-        ...catalogue.map(({ id = '', name }) => [id, name] as const),
+        // With the code, because products with the same name may have different prices.
+        ...catalogue.map(({ id = '', sku, name }) => [id, sku ? `${sku} — ${name}` : name] as const),
       ]),
       vatOptions: renderOptions(vatChoices(vat, letter === 'C' ? 'No discrimina' : 'Elegir IVA')),
     }
