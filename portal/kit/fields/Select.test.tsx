@@ -57,8 +57,13 @@ test('the arrow keys skip disabled options and wrap around, and only a new value
 
 test('typing on a closed select finds an option, by its first letters or with the search box', async () => {
   const onChange = vi.fn()
-  const list = (searchable: boolean) => (
-    <Select searchable={searchable} value="" onChange={({ target }) => onChange(target.value)}>
+  const list = (searchable: boolean, initialSearch?: string) => (
+    <Select
+      searchable={searchable}
+      initialSearch={initialSearch}
+      value=""
+      onChange={({ target }) => onChange(target.value)}
+    >
       {['', 'Exento', 'Baja', 'Bono', 'No gravado', 'BA1 Tapa', 'A1 Caja', 'A10 Lata'].map((word) => (
         <option key={word} value={word}>
           {word || 'Elegir'}
@@ -73,12 +78,16 @@ test('typing on a closed select finds an option, by its first letters or with th
   await userEvent.keyboard('b{Enter}')
   await screen.rerender(list(true))
   await userEvent.keyboard('grav{Enter}')
+  await screen.rerender(list(true, 'ex'))
+  await userEvent.keyboard('{Enter}{Enter}')
+  await userEvent.keyboard('{Enter}baj{Enter}')
+  await screen.rerender(list(true))
   // Enter and Tab choose a whole code, although longer ones contain it, but Tab does not after an arrow key.
   await userEvent.keyboard('a1{Enter}')
   await userEvent.keyboard('a1{Tab}')
   await trigger.click()
   await userEvent.keyboard('a1{ArrowDown}{Tab}')
-  expect(onChange.mock.calls.flat()).toEqual(['Bono', 'Baja', 'No gravado', 'A1 Caja', 'A1 Caja'])
+  expect(onChange.mock.calls.flat()).toEqual(['Bono', 'Baja', 'No gravado', 'Exento', 'Baja', 'A1 Caja', 'A1 Caja'])
 })
 
 test('an empty required select blocks its form, and a controlled one keeps its value until the prop changes', async () => {

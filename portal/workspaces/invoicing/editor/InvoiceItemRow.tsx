@@ -122,6 +122,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
             aria-label="Elegir producto del catálogo"
             disabled={fromOrder}
             value={line.productId ?? ''}
+            initialSearch={matchingProducts.length > 1 ? line.description : undefined}
             onChange={({ target }) => chooseProduct(target.value)}
             className="field @2xl:@max-4xl:mt-5 @2xl:@max-4xl:h-9 h-7 rounded-compact border-transparent bg-soft text-caption text-muted"
           >
