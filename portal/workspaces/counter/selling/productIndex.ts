@@ -28,8 +28,11 @@ export function createProductIndex(products: StockProduct[]) {
 
   function search(text: string, category: string) {
     const wanted = toSearchText(text)
-    return entries
-      .filter((entry) => (!category || entry.category === category) && entry.words.includes(wanted))
+    const found = entries.filter((entry) => (!category || entry.category === category) && entry.words.includes(wanted))
+    // Hundreds of other codes may contain a short one, and only the first results are shown.
+    const code = normalizeCode(text)
+    const exact = found.filter(({ codes }) => codes.includes(code))
+    return [...new Set([...exact, ...found])]
       .slice(0, wanted ? MAX_SEARCH_RESULTS : MAX_WITHOUT_SEARCH)
       .map(({ product }) => product)
   }
