@@ -1,5 +1,11 @@
-import type { KeyboardEvent, ReactNode } from 'react'
+import { type KeyboardEvent, type ReactNode, type UIEvent, useState } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
+import { useIsLongList } from '#kit/table/useLongTable.ts'
+
+/** Shorter lists are rendered as a whole, so that the user can copy them and jump to their end. */
+const LONG_FROM_ROWS = 1000
+const STEP = 100
+const NEAR_END_PX = 1000
 
 type Props<Row> = {
   label: string
@@ -31,13 +37,21 @@ function moveFocusWithKeys(event: KeyboardEvent<HTMLElement>) {
 
 /**
  * A list of records, one of which is open in the form next to it. The list is a single tab stop, and the arrow keys
- * move the focus inside it.
+ * move the focus inside it. A long list must scroll by itself: it renders more rows when the user scrolls near its end.
  */
 export function PickList<Row extends { id?: string }>(props: Props<Row>) {
-  const { label, rows, chosenId, busy, onChoose, className, children } = props
+  const { label, rows: allRows, chosenId, busy, onChoose, className, children } = props
+  const [limit, setLimit] = useState(STEP)
+  const rows = useIsLongList(allRows.length, LONG_FROM_ROWS) ? allRows.slice(0, limit) : allRows
   const chosen = chosenId ? rows.find(({ id }) => id === chosenId) : undefined
+
+  function showMoreRows({ currentTarget: list }: UIEvent) {
+    const isNearEnd = list.scrollHeight - list.scrollTop - list.clientHeight < NEAR_END_PX
+    if (isNearEnd && rows.length < allRows.length) setLimit(limit + STEP)
+  }
+
   return (
-    <ul aria-label={label} className={classNames('divide-y border-t', className)}>
+    <ul aria-label={label} onScroll={showMoreRows} className={classNames('divide-y border-t', className)}>
       {rows.map((row) => (
         <li key={row.id} className="[contain-intrinsic-size:auto_3.75rem] [content-visibility:auto]">
           <button
