@@ -90,7 +90,7 @@ test('a form is not sent for the previous customer while the user searches for a
 
   // The list contains only some of the results, so the chosen customer may be among the others.
   await screen.getByRole('searchbox').fill('a')
-  await expect.element(screen.getByRole('status')).toHaveTextContent('31 clientes · Enter para verlos')
+  await expect.element(screen.getByRole('status')).toHaveTextContent('31 clientes · Enter para ver los primeros 2')
   await save.click()
   expect(onSubmit).toHaveBeenCalledTimes(2)
 })

@@ -68,6 +68,7 @@ export function CustomerPicker<Chosen extends KnownCustomer>(props: Props<Chosen
   )
 
   const [first, ...others] = (results.data?.items ?? []).filter(({ id }) => id !== exclude)
+  const enterShows = hasMoreResults ? `ver los primeros ${results.data.items.length}` : 'verlos'
 
   /**
    * Handles Enter in the search box, so that it does not submit the surrounding form: it chooses the only customer
@@ -129,7 +130,7 @@ export function CustomerPicker<Chosen extends KnownCustomer>(props: Props<Chosen
           <p role="status">
             <span ref={announce}>
               {others.length
-                ? `${formatNumber(Math.max(results.data?.total ?? 0, others.length + 1))} clientes · Enter para verlos`
+                ? `${formatNumber(Math.max(results.data?.total ?? 0, others.length + 1))} clientes · Enter para ${enterShows}`
                 : `${first.name} · Enter para elegirlo`}
             </span>
           </p>
