@@ -26,6 +26,8 @@ export function createAmountParser(amounts: string[]) {
     const mark = text.at(-4) ?? ''
     // In "1.234.567" the same mark comes twice, so it separates thousands.
     if (!decimalMarks.has(mark) || text.indexOf(mark) < text.length - 4) return parseCatalogAmount(text)
-    return parseCatalogAmount(longDecimalMarks.has(mark) ? `${text}0` : '')
+    // A calculated price does not end in 0. "12.500" beside a cost of "2.1875" may still mean twelve thousand.
+    const mayBeThousands = text.endsWith('0') && !parseAmount(text).error
+    return parseCatalogAmount(longDecimalMarks.has(mark) && !mayBeThousands ? `${text}0` : '')
   }
 }

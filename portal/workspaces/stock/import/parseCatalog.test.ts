@@ -174,6 +174,7 @@ test.each([
     /Líneas 2, 5: La moneda .* Línea 4: Escribí el importe/,
   ],
   ['sku,nombre,costo,precio\nA,a,12.5,25\nB,b,8.125,16.25', 'Línea 3: Escribí el importe'],
+  ['sku;nombre;costo;precio\nA;a;2.1875;12.500', 'Línea 2: Escribí el importe'],
   ['sku;nombre;minimo;stock\nA;a;5 u;1\nB;b;;\nC;c;1;1.200,5', 'Líneas 2, 4: Escribí las cantidades'],
   [
     'sku,nombre,costo,precio\nA,a,12,50,20',
