@@ -26,7 +26,7 @@ export type CatalogImportRow = {
  * code of a lamp.
  */
 const restoreCode = (code?: string) =>
-  code && /^(\d{8,}[.,]0+|\d\.\d{6,}E\d+)$/i.test(code) ? String(Number(code.replace(',', '.'))) : code
+  code && /^\d\.\d{6,}E\d+$/i.test(code) ? String(Number(code)) : code?.replace(/^(\d{8,})[.,]0+$/, '$1')
 
 type CatalogLine = CsvLine & { row: CatalogCells }
 
