@@ -26,9 +26,12 @@ const DATE_WITHOUT_TIME = /^\d{4}(-\d{2}){0,2}$/
 export const nonEmptyValuesOf = (rows: VisualizationRow[], field: string) =>
   rows.map((row) => row[field] ?? '').filter((value) => value !== '')
 
-/** Turns "05/03/2026 14:30" into "2026-03-05 14:30", because JavaScript would take it for May 3. */
+/**
+ * Turns "05/03/2026 14:30" into "2026-03-05 14:30", because JavaScript would take it for May 3. Skips dates that begin
+ * with the year, so that a chart with thousands of them does not become slower.
+ */
 const withYearFirst = (cell: string | number) =>
-  typeof cell === 'string' ? cell.replace(/^\S+/, (day) => parseTypedDate(day) ?? day) : cell
+  typeof cell === 'string' ? cell.replace(/^(?!\d{4}-)\S+/, (day) => parseTypedDate(day) ?? day) : cell
 
 const hasNoTime = (date: string | number) => DATE_WITHOUT_TIME.test(String(date))
 
