@@ -50,7 +50,7 @@ test.each([
   expect(parseCsvText(Buffer.from(text, 'latin1'))).toEqual([cells])
 })
 
-test('a code loses the apostrophe that keeps its zeros in a spreadsheet, and a name keeps its own', () => {
+test('a code loses the apostrophe that protects its zeros in a spreadsheet, but a name keeps an apostrophe', () => {
   expect(parseCsvText("'0112,'9 5555 0101,'90s")).toEqual([['0112', '9 5555 0101', "'90s"]])
 })
 

@@ -37,8 +37,8 @@ export function detectSeparator(text: string): string {
 }
 
 /**
- * Removes the apostrophe that `escapeFormula` and spreadsheets put before text that would run as a formula, and shops
- * before codes and phone numbers.
+ * Removes the apostrophe that `escapeFormula` and spreadsheets put before text that would run as a formula. Files from
+ * online shops also have one before codes and phone numbers.
  */
 const withoutApostrophe = (cell: string) => (/^'(\s*[=@+-]|[\d ]+$)/.test(cell) ? cell.slice(1) : cell)
 

@@ -11,7 +11,7 @@ function toBlob(text: string | Promise<string>, type: string): Promise<Blob> {
 /**
  * Copies a text to the clipboard and resolves to whether it worked. For a text that must be fetched first, pass its
  * promise directly in the click: Safari does not allow copying after a request. Rejects only if that promise does.
- * Programs that show formatted text, such as a mail, paste the HTML instead.
+ * Mail programs, and others with formatted text, paste `html` instead.
  */
 export async function copyText(text: string | Promise<string>, html?: Promise<string>): Promise<boolean> {
   try {

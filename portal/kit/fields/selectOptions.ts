@@ -87,8 +87,8 @@ export function optionIndexForKey(key: string, options: SelectOption[], activeIn
 }
 
 /**
- * Returns the index of the next enabled option that starts with the text, or whose name does after a code: "A1 — Caja".
- * The same letter again moves to the next match.
+ * Returns the index of the next enabled option whose code or name starts with the text, as in "A1 — Caja". The
+ * same letter again moves to the next match.
  */
 export function optionIndexForText(text: string, options: SelectOption[], activeIndex: number): number {
   const wanted = foldForSearch(text)

@@ -52,7 +52,7 @@ export function useSelectList({ options, value, searchable, initialSearch, onCho
     onChosen(option.value)
   }
 
-  /** Highlights the option with exactly this code, or else the first match. */
+  /** Searches and highlights the option with exactly this code, or else the match at the index `otherwise`. */
   function searchFor(text: string, otherwise = 0) {
     const found = filterOptions(options, text)
     const meant = optionOfSearch(text, found)

@@ -15,7 +15,7 @@ export function useNearViewport<Box extends Element>(always: boolean) {
     const observer = new IntersectionObserver(
       (entries) => {
         const { isIntersecting = false, boundingClientRect } = entries.at(-1) ?? {}
-        // Without the row where it starts or ends, the user's selection would start or end elsewhere.
+        // Keep the rows in which the user's selection starts and ends. Otherwise, other rows would be selected.
         const { anchorNode = null, focusNode = null } = getSelection() ?? {}
         const near = isIntersecting || element.contains(anchorNode) || element.contains(focusNode)
         setLatest((before) => (before.near === near ? before : { near, height: boundingClientRect?.height ?? 0 }))

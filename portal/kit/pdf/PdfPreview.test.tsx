@@ -64,7 +64,7 @@ BT/F 40 Tf -15 -10 Td<25A0>Tj ET
 endstream endobj
 trailer<</Root 1 0 R>>`
 
-test('text in a font that uses one of the predefined character maps is drawn', async () => {
+test('text in a font that refers to a predefined character map is rendered', async () => {
   const src = URL.createObjectURL(new Blob([BLACK_SQUARE_PDF], { type: 'application/pdf' }))
   await render(<PdfPreview src={src} title="Factura" />)
   await expect.element(canvasOf(1)).toBeVisible()

@@ -50,7 +50,7 @@ test('a workbook in which a chart is a sheet of its own can still be read', asyn
   expect(await parseWorkbook(new Blob([zipSync(parts)]))).toMatchObject([{ sheet: 'Datos' }])
 })
 
-test('a date is recognized by a format that the workbook defines under a low number', async () => {
+test('a date is recognized even if the workbook defines its format under a low number', async () => {
   const columns: Array<[string, number, 'day']> = [['Día', 9, 'day']]
   const parts = unzipSync(writeWorkbook([{ name: 'H', rows: [['2024-03-05']], columns, withoutTotal: true }]))
   const styles = strFromU8(parts['xl/styles.xml'] ?? new Uint8Array())
