@@ -4,7 +4,7 @@ import { type BlockRenderer, createBlockRenderer, markGrowingBlock, renderWholeT
 import { hideIncompleteEnd, splitMarkdownBlocks } from './splitMarkdownBlocks.ts'
 import './markdown.css'
 
-// Exported here because a module that is imported on demand becomes a file of its own.
+// Exported here, because a module that is only imported on demand would be one more file to download.
 export { renderPlainHtml } from './renderPlainHtml.tsx'
 
 export type MarkdownProps = {

@@ -4,7 +4,7 @@ import { safeImageSource } from '#core/safeUrls.ts'
 
 /** The smallest scale to which a wide diagram shrinks. If it still does not fit, it scrolls, so that one can read it. */
 const MIN_SCALE = 0.65
-/** Charts always fit. On a phone, a pie would otherwise lose its legend, and a year its last months. */
+/** The charts among the diagrams. They always shrink to fit, since a pie would otherwise lose its legend on a phone. */
 const CHART = /^(pie|xychart)/
 
 mermaid.initialize({ startOnLoad: false, securityLevel: 'strict', suppressErrorRendering: true, linkSchemes: [] })

@@ -14,9 +14,9 @@ const components: Components = {
   input: ({ checked }) => (checked ? '☑' : '☐'),
 }
 
-/** Matches a cell with "0012" or a CBU. Spreadsheets would make 12 of the one, and round the 22 digits of the other. */
+/** Matches a cell with a code. Spreadsheets would turn "0012" into 12, and round the 22 digits of a CBU. */
 const CODE_CELL = /<td[^>]*>(?=(?:<\w+>)*(?:0\d+|\d{12,})<)/g
-/** A cell that contains text, first as Excel and then as LibreOffice marks it. */
+/** A cell that a spreadsheet reads as text: Excel because of the first attribute, LibreOffice because of the second. */
 const TEXT_CELL = `<td style="mso-number-format:'\\@'" sdnum="0;0;@">`
 
 /** Returns an answer as HTML for other programs, without our buttons and classes. */

@@ -12,7 +12,7 @@ import { layOutSheet, visibleRows } from './sheetLayout.ts'
  */
 const MAX_FROZEN_SHARE = 0.7
 
-/** The server sends no more rows with content, but one of them may be row 1,000,000. */
+/** Longer sheets are mostly empty: the server sends at most 500 rows, but one of them may be row 1,000,000. */
 const MAX_SELECTED_ROWS = 500
 
 const renderGap = (height: number) => height > 0 && <tr style={{ height }} />

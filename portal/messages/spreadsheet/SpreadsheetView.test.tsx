@@ -71,7 +71,7 @@ test('frozen panes stay while the rest scrolls, without a gap for a hidden colum
   ])
 })
 
-test('selected cells stay in the selection when one scrolls on', async () => {
+test('selected cells stay selected when the user scrolls on', async () => {
   await render(view([sheetOf(numberedRows(400, 2))]))
   const selected = cell('1:0')
   getSelection()?.selectAllChildren(selected)
