@@ -11,7 +11,7 @@ const normalizeCode = (code: unknown) =>
     .trim()
     .toLowerCase()
 
-/** A spreadsheet removes the zeros at the beginning of a barcode, and some scanners add one to American barcodes. */
+/** Removes a barcode's leading zeros. Spreadsheets remove them, too, and some scanners add one to American barcodes. */
 const withoutZeros = (code: string) => code.replace(/^0+(?=\d{8,}$)/, '')
 
 /** Prepares the product catalogue once, so that it can be searched quickly while the user types or scans. */

@@ -37,7 +37,7 @@ function moveFocusWithKeys(event: KeyboardEvent<HTMLElement>) {
 
 /**
  * A list of records, one of which is open in the form next to it. The list is a single tab stop, and the arrow keys
- * move the focus inside it. A long list must scroll by itself: it renders more rows when the user scrolls near its end.
+ * move the focus inside it. A long list needs its own scrollbar: it renders more rows when the user nears its end.
  */
 export function PickList<Row extends { id?: string }>(props: Props<Row>) {
   const { label, rows: allRows, chosenId, busy, onChoose, className, children } = props

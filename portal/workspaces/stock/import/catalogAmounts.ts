@@ -15,9 +15,9 @@ const findMarks = (amounts: string[], decimals: RegExp) =>
   new Set(amounts.flatMap((text) => decimals.exec(text)?.[1] ?? []))
 
 /**
- * Returns a function that parses the amounts of a file. "8,125" may mean eight thousand, so the other amounts decide. It
- * has decimals if one of them is like "1397,949", "0,075" or "2,1875", as spreadsheets export calculated prices. It is
- * rejected if they only have one or two decimals.
+ * Returns a function that parses the amounts of a file. "8,125" may mean eight thousand, so the other amounts decide. If
+ * one of them is like "1397,949", "0,075" or "2,1875", as spreadsheets export calculated prices, "8,125" has decimals,
+ * too. If they only have one or two decimals, "8,125" is rejected.
  */
 export function createAmountParser(amounts: string[]) {
   const decimalMarks = findMarks(amounts, /([.,])(?:\d{1,2}|\d{4,}|(?<=\b0.)\d{3})$/)

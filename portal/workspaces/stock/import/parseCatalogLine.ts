@@ -22,8 +22,8 @@ export type CatalogImportRow = {
 }
 
 /**
- * Restores a long code that a program has taken for a number: "7790040112349,00" or "7.790040112349E12". "9.5E27" is the
- * code of a lamp.
+ * Restores a long code that a program has taken for a number: "7790040112349,00" or "7.790040112349E12". Keeps
+ * "9.5E27", which is the code of a lamp.
  */
 const restoreCode = (code?: string) =>
   code && /^\d\.\d{6,}E\d+$/i.test(code) ? String(Number(code)) : code?.replace(/^(\d{8,})[.,]0+$/, '$1')
