@@ -50,7 +50,7 @@ export function operateControl({ selector, step, text }: { selector: string; ste
 export const hasFocus = (selector: string) => document.querySelector(selector) === document.activeElement
 
 /**
- * Fills in a field for a number, date or time, and returns whether it is one, or undefined if the text does not fit.
+ * Fills in a field for a number, date or time. Returns false for other fields, and undefined if the text does not fit.
  * Typing does not work there: dates ignore the text, and 1500,50 becomes 150050 if the system has a decimal point.
  */
 export function fillIn({ selector, text, number = '' }: { selector: string; text: string; number?: string }) {

@@ -84,7 +84,7 @@ describe('a workbook', () => {
 })
 
 describe('a document', () => {
-  test('has its text replaced, even in pieces, while all other parts and their order stay the same', async () => {
+  test('has its text replaced, even if it is split, while all other parts and their order stay the same', async () => {
     const inPieces = edited(docx, BODY, 'Este borrador', 'Este bor</w:t></w:r><w:r><w:t>rador')
     const withChart = withParts(inPieces, { 'word/embeddings/datos.xlsx': 'PK' })
     const { lectura, changed = new Uint8Array() } = await processOffice(withChart, '.docx', {

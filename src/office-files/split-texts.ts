@@ -1,9 +1,9 @@
 import type { Document, Element } from '@xmldom/xmldom'
 
-// A field (`fldChar`, `fldSimple`) is apart from the text around it, because Word fills it in again.
+// Keep a field (`fldChar`, `fldSimple`) apart from the text around it, because Word computes its content again.
 const CONTAINERS = ['p', 'fldSimple']
 const SEPARATORS = ['tab', 'br', 'cr', 'sym', 'noBreakHyphen', 'fldChar']
-/** Stands between two pieces while a text is replaced. XML cannot hold this character. */
+/** Separates the pieces while a text is replaced. XML cannot contain this character. */
 const BORDER = '\uffff'
 
 function findContainer(element: Element) {
@@ -13,7 +13,7 @@ function findContainer(element: Element) {
 }
 
 /**
- * Returns the text elements in groups that read as one text. Word and PowerPoint split a text wherever somebody has
+ * Groups the elements that contain the pieces of one text. Word and PowerPoint split a text wherever somebody has
  * formatted or corrected it.
  */
 export function groupTexts(document: Document, tagName: string): Element[][] {
@@ -30,7 +30,7 @@ export function groupTexts(document: Document, tagName: string): Element[][] {
   return groups
 }
 
-/** Replaces `search` also where it is split. The new text belongs to the piece in which the old one begins. */
+/** Replaces `search`, even if it is split. The replacement goes into the piece in which `search` begins. */
 export function replaceInPieces(pieces: string[], search: string, replacement: string): string[] {
   const pattern = new RegExp(Array.from(search, RegExp.escape).join(`${BORDER}*`), 'g')
   const keepBorders = (found: string) => replacement + found.replace(/[^\uffff]/g, '')
