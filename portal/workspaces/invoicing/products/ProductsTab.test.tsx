@@ -4,6 +4,7 @@ import type { InvoicingProduct } from '#core/api/invoicing/setupRecords.ts'
 import { errorResponse } from '#tests/support/fakeServer.ts'
 import { SETUP } from '../samples.fixture.ts'
 import { button, choose, clickInDialog, field, openTab, type Responses, shows } from '../screen.fixture.tsx'
+import { ProductList } from './ProductList.tsx'
 import { ProductsTab } from './ProductsTab.tsx'
 
 const REAM = {
@@ -37,6 +38,17 @@ test.each([
   await page.getByRole('searchbox').fill(search)
   await shows('Productos y servicios (1)')
   await expect.element(page.getByRole('listitem')).toMatchTextContent(row)
+})
+
+test('in a catalogue of thousands, the keyboard reaches the products that are not rendered at first', async () => {
+  const reams = Array.from({ length: 1001 }, (_, at) => ({ ...REAM, id: `${at}`, name: `Resma ${at + 1}.` }))
+  await openTab(() => <ProductList products={reams} onChoose={() => {}} />, {})
+  await expect.element(button(/^Resma 101\./)).not.toBeInTheDocument()
+  ;(button(/^Resma 1\./).element() as HTMLElement).focus()
+  await userEvent.keyboard('{End}')
+  await expect.element(button(/^Resma 101\./)).toBeInTheDocument()
+  await userEvent.keyboard('{ArrowDown}')
+  await expect.element(button(/^Resma 101\./)).toHaveFocus()
 })
 
 test('an invalid price is not sent, and a failed save keeps the form', async () => {
