@@ -64,7 +64,7 @@ test('typing on a closed select finds an option, by its first letters or with th
       value=""
       onChange={({ target }) => onChange(target.value)}
     >
-      {['', 'Exento', 'Baja', 'Bono', 'No gravado', 'BA1 Tapa', 'A1 Caja', 'A10 Lata'].map((word) => (
+      {['', 'Exento', 'Baja', 'Bono', 'No gravado', 'BA1 — Tapa', 'A1 Caja', 'A10 Lata'].map((word) => (
         <option key={word} value={word}>
           {word || 'Elegir'}
         </option>
@@ -76,18 +76,23 @@ test('typing on a closed select finds an option, by its first letters or with th
   vi.spyOn(Event.prototype, 'timeStamp', 'get').mockReturnValue(1)
   await userEvent.keyboard('{Tab}bo{Enter}')
   await userEvent.keyboard('b{Enter}')
+  await userEvent.keyboard('t{Enter}')
   await screen.rerender(list(true))
   await userEvent.keyboard('grav{Enter}')
   await screen.rerender(list(true, 'ex'))
   await userEvent.keyboard('{Enter}{Enter}')
   await userEvent.keyboard('{Enter}baj{Enter}')
+  await screen.rerender(list(true, 'b'))
+  // Several options match the initial search, so the second Enter chooses none.
+  await userEvent.keyboard('{Enter}{Enter}{Escape}')
   await screen.rerender(list(true))
   // Enter and Tab choose a whole code, although longer ones contain it, but Tab does not after an arrow key.
   await userEvent.keyboard('a1{Enter}')
   await userEvent.keyboard('a1{Tab}')
   await trigger.click()
   await userEvent.keyboard('a1{ArrowDown}{Tab}')
-  expect(onChange.mock.calls.flat()).toEqual(['Bono', 'Baja', 'No gravado', 'Exento', 'Baja', 'A1 Caja', 'A1 Caja'])
+  const chosen = ['Bono', 'Baja', 'BA1 — Tapa', 'No gravado', 'Exento', 'Baja', 'A1 Caja', 'A1 Caja']
+  expect(onChange.mock.calls.flat()).toEqual(chosen)
 })
 
 test('an empty required select blocks its form, and a controlled one keeps its value until the prop changes', async () => {
