@@ -40,9 +40,10 @@ export function operateControl({ selector, step, text }: { selector: string; ste
   } else if (step === 'replace' && control instanceof HTMLInputElement) {
     // The text replaces what is selected. Otherwise a 5 typed into a quantity of 1 would order 51.
     control.select()
-    // Many fields for phones hold the country code from the start, and a number without one continues it.
-    const isCodeOnly = control.type === 'tel' && /^\+\d{1,4}\D*$/.test(control.value)
-    if (isCodeOnly && !text.startsWith('+')) control.selectionStart = control.value.length
+    // Many fields for phones hold the country code from the start, and a number without one continues it. It replaces
+    // only what marks the missing digits: +54 __ ____-____.
+    const code = control.type === 'tel' && /^\+\d{1,4}\s*(?=\D*$)/.exec(control.value)?.[0]
+    if (code && !text.startsWith('+')) control.selectionStart = code.length
   }
   return null
 }
@@ -50,8 +51,9 @@ export function operateControl({ selector, step, text }: { selector: string; ste
 export const hasFocus = (selector: string) => document.querySelector(selector) === document.activeElement
 
 /**
- * Fills in a field for a number, date or time. Returns false for other fields, and undefined if the text does not fit.
- * Typing does not work there: dates ignore the text, and 1500,50 becomes 150050 if the system has a decimal point.
+ * Fills in a field for a number, date or time, and returns whether it is one. Returns undefined, which makes the action
+ * fail, if the text does not fit. Typing does not work there: dates ignore the text, and 1500,50 becomes 150050 if the
+ * system has a decimal point.
  */
 export function fillIn({ selector, text, number = '' }: { selector: string; text: string; number?: string }) {
   const field = document.querySelector<HTMLInputElement>(selector)
