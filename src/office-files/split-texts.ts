@@ -30,9 +30,29 @@ export function groupTexts(document: Document, tagName: string): Element[][] {
   return groups
 }
 
-/** Replaces `search`, even if it is split. The replacement goes into the piece in which `search` begins. */
+const splitWords = (text: string) => text.split(/(?<!\p{L})|(?!\p{L})/u)
+
+/** Counts the words with which both texts begin. The last of `words` never counts, so that one is left to replace. */
+const countCommon = (words: string[], others: string[]) =>
+  words.findIndex((word, index) => word !== others[index] || index === words.length - 1)
+
+const patternOf = (words: string[]) =>
+  `(${Array.from(words.join(''), (letter) => `${RegExp.escape(letter)}${BORDER}*`).join('')})`
+
+/**
+ * Replaces `search`, even if it is split. The words that `replacement` repeats at both ends stay in their pieces, since a
+ * bold "Plazo:" in front of the changed words would otherwise make them bold, too. The changed words go into the piece in
+ * which the first of them begins.
+ */
 export function replaceInPieces(pieces: string[], search: string, replacement: string): string[] {
-  const pattern = new RegExp(Array.from(search, RegExp.escape).join(`${BORDER}*`), 'g')
-  const keepBorders = (found: string) => replacement + found.replace(/[^\uffff]/g, '')
-  return pieces.join(BORDER).replace(pattern, keepBorders).split(BORDER)
+  const from = splitWords(search)
+  const to = splitWords(replacement)
+  const start = countCommon(from, to)
+  const end = countCommon(from.slice(start).reverse(), to.slice(start).reverse())
+  const parts = [from.slice(0, start), from.slice(start, from.length - end), from.slice(from.length - end)]
+  const changed = to.slice(start, to.length - end).join('')
+  const pattern = new RegExp(parts.map(patternOf).join(''), 'g')
+  const replaceFound = (_found: string, before: string, old: string, after: string) =>
+    before + changed + old.replace(/[^\uffff]/g, '') + after
+  return pieces.join(BORDER).replace(pattern, replaceFound).split(BORDER)
 }
