@@ -123,6 +123,18 @@ test('a presentation is read in the order of its slides, and every slide gets th
   expect(partOf(changed, 'ppt/slides/slide10.xml')).toMatch(/<a:r><a:rPr b="1"[^>]* sz="1400"/)
 })
 
+test.for([
+  ['.docx', docx, BODY, 'w', '<w:rPr><w:vertAlign w:val="superscript"/></w:rPr>'],
+  ['.pptx', pptx, 'ppt/slides/slide1.xml', 'a', '<a:rPr baseline="30000"/>'],
+] as const)(
+  'superscript cents are not read as digits of the whole amount (%s)',
+  async ([type, zip, part, x, format]) => {
+    const price = `$ 1.299</${x}:t></${x}:r><${x}:r>${format}<${x}:t>99`
+    const { lectura } = await processOffice(edited(zip, part, /Informe de compras|Paso uno/, `$${price}`), type, read)
+    expect(lectura[0]).toMatchObject({ texto: expect.stringMatching(/^\$ 1\.299\n99/) })
+  },
+)
+
 test('each change creates a copy in a new folder with the web mark of the original, which stays unchanged', async () => {
   await using folder = await mkdtempDisposable(join(tmpdir(), 'office-'))
   const [original, root] = [join(folder.path, 'Informe.DOCX'), join(folder.path, 'copias')]

@@ -6,6 +6,10 @@ const SEPARATORS = ['tab', 'br', 'cr', 'sym', 'noBreakHyphen', 'fldChar']
 /** Separates the pieces while a text is replaced. XML cannot contain this character. */
 const BORDER = '\uffff'
 
+/** Otherwise "$ 1.299" with superscript cents would read "$ 1.29999". */
+const isSuperscript = (element: Element) =>
+  element.getAttribute('w:val') === 'superscript' || Number(element.getAttribute('baseline')) > 0
+
 function findContainer(element: Element) {
   let parent = element.parentNode
   while (parent && !CONTAINERS.includes(parent.localName ?? '')) parent = parent.parentNode
@@ -20,7 +24,7 @@ export function groupTexts(document: Document, tagName: string): Element[][] {
   const groups: Element[][] = []
   let last: ReturnType<typeof findContainer> | undefined
   for (const element of document.getElementsByTagName('*')) {
-    if (SEPARATORS.includes(element.localName ?? '')) last = undefined
+    if (SEPARATORS.includes(element.localName ?? '') || isSuperscript(element)) last = undefined
     if (element.tagName !== tagName) continue
     const container = findContainer(element)
     if (container === last) groups.at(-1)?.push(element)
