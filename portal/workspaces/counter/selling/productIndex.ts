@@ -38,14 +38,16 @@ export function createProductIndex(products: StockProduct[]) {
   }
 
   // Reversed, so that the first one wins if two products have the same code.
-  const byCode = new Map(
-    entries.toReversed().flatMap(({ codes, product }) => codes.map((code) => [code, product] as const)),
-  )
+  const codesWithProduct = entries
+    .toReversed()
+    .flatMap(({ codes, product }) => codes.map((code) => [code, product] as const))
+  const byCode = new Map(codesWithProduct)
+  const byCodeWithoutZeros = new Map(codesWithProduct.map(([code, product]) => [withoutZeros(code), product]))
   const hasCode = (text: string) => byCode.has(normalizeCode(text))
 
   function findByCode(text: string) {
     const code = normalizeCode(text)
-    return byCode.get(code) ?? byCode.get(withoutZeros(code))
+    return byCode.get(code) ?? byCodeWithoutZeros.get(withoutZeros(code))
   }
 
   /**

@@ -90,7 +90,7 @@ test.each<[string, Partial<Ticket>, Partial<PosSale>, boolean]>([
   expect(Boolean(findMatchingSale([{ ...SOLD, ...listed } as PosSale], charge))).toBe(isAlike)
 })
 
-const NUMBERED = { id: 'p4', barcode: 77_900_091 as unknown } as StockProduct
+const NUMBERED = { id: 'p4', barcode: 77_900_091 as unknown, sku: '012345678905' } as StockProduct
 
 test.each([
   ['7790001', 'Papel', [SOAP]],
@@ -99,6 +99,7 @@ test.each([
   ['779', 'Papel', []],
   ['77900091', '', [NUMBERED]],
   ['077900091', '', [NUMBERED]],
+  ['0012345678905', '', [NUMBERED]],
 ])('the products that Enter finds for "%s" in the category "%s"', (text, category, meant) => {
   expect(createProductIndex([SOAP, PAPER, MACHINE, NUMBERED]).findForEnter(text, category)).toEqual(meant)
 })
