@@ -44,7 +44,7 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
 
   return (
     <li ref={row} aria-label={nombre} className="py-1.5">
-      <div className="flex items-baseline justify-between gap-3 font-semibold">
+      <div className="flex items-end justify-between gap-3 font-semibold">
         <span id={nameId} className="wrap-anywhere min-w-0">
           {nombre}
         </span>
