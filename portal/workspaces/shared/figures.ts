@@ -16,7 +16,8 @@ export const formatQuantity = (quantity: Figure) => (typeof quantity === 'number
  * Parses a typed quantity or percentage ("3,5 %"), but never money: both a comma and a point are decimal marks. Returns 0
  * for an empty text, and null for any other text that is not a number.
  */
-export const parseQuantity = (text: string) => asNumber(Number(text.replace(',', '.').replace(/%\s*$/, ''))) ?? null
+export const parseQuantity = (text: string) =>
+  asNumber(Number(text.replace(',', '.').replace(/(\d)\s*%\s*$/, '$1'))) ?? null
 
 /**
  * Returns whether a text like "1.000" is how the region formats a thousand. `parseQuantity` returns 1 for it, so the

@@ -61,6 +61,6 @@ test('figures are formatted for the region, and a missing one is never shown as 
   const money = [centsToMoney(123_456), centsToMoney(123_456, 'USD'), centsToMoney(50, 'pesos'), centsToMoney(null)]
   expect(money.join('|').replaceAll('\u00a0', ' ')).toBe('$ 1.234,56|US$ 1.234,56|pesos 0,50|—')
   expect([1200, 1.23456, undefined].map(formatQuantity)).toEqual(['1.200', '1,235', '—'])
-  expect([' 2,5 ', '-3', '1.234,5', 'diez'].map(parseQuantity)).toEqual([2.5, -3, null, null])
+  expect([' 2,5 ', '-3', '1.234,5', 'diez', '%'].map(parseQuantity)).toEqual([2.5, -3, null, null, null])
   expect(['1.000', '-12.500', '1,250', '0.250', '1.5'].filter(looksLikeThousands)).toEqual(['1.000', '-12.500'])
 })
