@@ -31,7 +31,7 @@ export const voucherType = (code: number) => TYPES_BY_CODE.get(code)
 
 export function invoiceTypeFor({ taxCondition }: Issuer, { vatCondition }: Customer): number {
   if (taxCondition !== 'registered') return 11
-  return vatCondition === 1 || vatCondition === 6 ? 1 : 6
+  return [1, 6, 16].includes(vatCondition) ? 1 : 6
 }
 
 /** Whether an invoice counts in reports. Drafts and tests do not. */
