@@ -28,8 +28,11 @@ const isNumericColumn = (table: Table, column: number) =>
 
 function formatNumbers(node: Nodes) {
   if (node.type === 'table') {
-    // A row may be longer than the header. Markdown would leave out the cells for which it has no alignment.
-    const columns = Math.max(...node.children.map((row) => row.children.length))
+    // A row may be longer than the header. Markdown would leave out the cells for which it has no alignment. Empty cells
+    // at the end of such a row need no column.
+    const [header, ...rows] = node.children.map((row) => row.children)
+    const lengths = rows.map((cells) => cells.findLastIndex((cell) => cell.children.length > 0) + 1)
+    const columns = Math.max(header?.length ?? 0, ...lengths)
     node.align = Array.from(
       { length: columns },
       (_, column) => node.align?.[column] ?? (isNumericColumn(node, column) ? 'right' : null),
