@@ -9,7 +9,7 @@ const CHART = /^(pie|xychart)/
 
 mermaid.initialize({ startOnLoad: false, securityLevel: 'strict', suppressErrorRendering: true, linkSchemes: [] })
 
-const SERIES_COLORS = ['blue', 'orange', 'green', 'amber', 'pink', 'forest', 'violet', 'red']
+const SERIES_COLORS = ['blue', 'orange', 'green', 'amber', 'pink', 'forest', 'violet', 'red', 'previous']
 
 function createDiagramConfig() {
   const root = document.documentElement
@@ -30,8 +30,9 @@ function createDiagramConfig() {
     edgeLabelBackground: cssColor('surface'),
     lineColor: cssColor('muted'),
     textColor: cssColor('ink'),
-    // By default, the slices of a pie have colors derived from those above, which hardly differ.
-    ...Object.fromEntries([...series, ...series].map((color, index) => [`pie${index + 1}`, color])),
+    // By default, the slices of a pie have colors derived from those above, which hardly differ. The tenth slice skips
+    // the color of the first one, since they are neighbors in a pie of ten.
+    ...Object.fromEntries([...series, ...series.slice(1)].map((color, index) => [`pie${index + 1}`, color])),
     pieSectionTextColor: 'black',
     plotColorArray: series,
   }
