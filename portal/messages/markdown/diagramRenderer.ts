@@ -3,9 +3,9 @@ import mermaid from 'mermaid'
 import { safeImageSource } from '#core/safeUrls.ts'
 
 /** The smallest scale to which a wide diagram shrinks. If it still does not fit, it scrolls, so that one can read it. */
-const MIN_SCALE = 0.65
+const MIN_SCALE = 0.6
 /** The charts among the diagrams. They always shrink to fit, since a pie would otherwise lose its legend on a phone. */
-const CHART = /^(pie|xychart)/
+const CHART = /^(pie|xychart|radar|sankey|treemap)/
 
 mermaid.initialize({ startOnLoad: false, securityLevel: 'strict', suppressErrorRendering: true, linkSchemes: [] })
 
