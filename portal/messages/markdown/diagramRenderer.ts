@@ -2,8 +2,10 @@
 import mermaid from 'mermaid'
 import { safeImageSource } from '#core/safeUrls.ts'
 
-/** The smallest scale to which a wide diagram shrinks. If it still does not fit, it scrolls, so that one can read it. */
-const MIN_SCALE = 0.6
+/** The smallest scale to which a diagram shrinks to fit. */
+const MIN_FITTING_SCALE = 0.55
+/** The scale of a diagram that would have to shrink further. It scrolls, so its letters can be larger. */
+const SCROLLING_SCALE = 0.65
 /** The charts among the diagrams. They always shrink to fit, since a pie would otherwise lose its legend on a phone. */
 const CHART = /^(pie|xychart|radar|sankey|treemap)/
 
@@ -70,7 +72,10 @@ export async function renderDiagram(id: string, code: string): Promise<Diagram> 
   const template = document.createElement('template')
   template.innerHTML = svg
   const blockedPictures = removeUnsafeUrls(template.content)
-  const minWidth = CHART.test(diagramType) ? 0 : MIN_SCALE * width
-  template.content.querySelector('svg')?.style.setProperty('min-width', `${minWidth}px`)
+  if (!CHART.test(diagramType)) {
+    // 100% is the available width. The difference is negative if the diagram fits, and then there is no minimum.
+    const minWidth = `clamp(0px, (${MIN_FITTING_SCALE * width}px - 100%) * 1000, ${SCROLLING_SCALE * width}px)`
+    template.content.querySelector('svg')?.style.setProperty('min-width', minWidth)
+  }
   return { svg: template.innerHTML, blockedPictures }
 }
