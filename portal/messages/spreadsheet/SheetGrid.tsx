@@ -15,13 +15,16 @@ const MAX_FROZEN_SHARE = 0.7
 /** Longer sheets are mostly empty: the server sends at most 500 rows, but one of them may be row 1,000,000. */
 const MAX_SELECTED_ROWS = 500
 
+const rowOf = (node?: Node | null) => node?.parentElement?.closest('tr')
+
 const renderGap = (height: number) => height > 0 && <tr style={{ height }} />
 
 type Props = { sheet: SheetData; styles: CellStyle[]; compact: boolean; label: string }
 
 /**
- * Renders only the frozen and the visible rows. Two empty rows take up the space of the others. While the user selects
- * cells and scrolls, all rows are rendered, or those that scroll away would be missing when the selection is copied.
+ * Renders only the frozen and the visible rows. Two empty rows take up the space of the others. If the user selects
+ * several rows and scrolls, all rows are rendered, or those that scroll away would be missing when the selection is
+ * copied. That may take a second, so a selection in a single row does not count.
  */
 export function SheetGrid({ sheet, styles, compact, label }: Props) {
   const layout = useMemo(() => layOutSheet(sheet, compact), [sheet, compact])
@@ -45,8 +48,8 @@ export function SheetGrid({ sheet, styles, compact, label }: Props) {
       tabIndex={compact ? undefined : 0}
       onScroll={({ currentTarget }) => {
         setScrollTop(currentTarget.scrollTop)
-        const { anchorNode = null, isCollapsed = true } = getSelection() ?? {}
-        setSelecting(!isCollapsed && currentTarget.contains(anchorNode))
+        const { anchorNode = null, focusNode } = getSelection() ?? {}
+        setSelecting(currentTarget.contains(anchorNode) && rowOf(anchorNode) !== rowOf(focusNode))
       }}
       className={classNames(
         '-outline-offset-2 keeps-own-position',

@@ -71,10 +71,10 @@ test('frozen panes stay while the rest scrolls, without a gap for a hidden colum
   ])
 })
 
-test('selected cells stay selected when the user scrolls on', async () => {
+test('selected rows stay selected when the user scrolls on', async () => {
   await render(view([sheetOf(numberedRows(400, 2))]))
   const selected = cell('1:0')
-  getSelection()?.selectAllChildren(selected)
+  getSelection()?.setBaseAndExtent(selected, 0, cell('3:1'), 1)
   scroller().scrollTo(0, 4000)
   await expect.element(textAt('205:0')).toBeInTheDocument()
   expect(selected.isConnected).toBe(true)
