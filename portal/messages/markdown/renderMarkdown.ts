@@ -35,8 +35,10 @@ export const EXTENDED_OPTIONS: Options = {
   remarkPlugins: [[remarkGfm, { singleTilde: false }], ...TREE_PLUGINS],
 }
 
+export const footnoteOptions = () => ({ footnoteLabel: pickByLanguage(getLanguage(), 'Notas', 'Notes', 'Notas') })
+
 function parseToNodes(text: string): ReactNode[] {
-  const remarkRehypeOptions = { footnoteLabel: pickByLanguage(getLanguage(), 'Notas', 'Notes', 'Notas') }
+  const remarkRehypeOptions = footnoteOptions()
   const options = NEEDS_EXTENSIONS.test(text) ? EXTENDED_OPTIONS : PLAIN_OPTIONS
   const root = parseMarkdown({ ...options, remarkRehypeOptions, children: text }) as ParentElement
   return [root.props.children].flat().filter((node) => node && node !== '\n')

@@ -2,7 +2,7 @@ import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import parseMarkdown, { type Components } from 'react-markdown'
 import { safeWebUrl } from '#core/safeUrls.ts'
-import { EXTENDED_OPTIONS } from './renderMarkdown.ts'
+import { EXTENDED_OPTIONS, footnoteOptions } from './renderMarkdown.ts'
 
 const components: Components = {
   // In a mail, a link to one of our screens would lead nowhere.
@@ -14,8 +14,11 @@ const components: Components = {
   input: ({ checked }) => (checked ? '☑' : '☐'),
 }
 
-/** Matches a cell with a code. Spreadsheets would turn "0012" into 12, and round the 22 digits of a CBU. */
-const CODE_CELL = /<td[^>]*>(?=(?:<\w+>)*(?:0\d+|\d{12,})<)/g
+/**
+ * Matches a cell with a code. Spreadsheets would turn "0012" into 12, round the 22 digits of a CBU, and show
+ * "+5491145551234" as 5.49E+12.
+ */
+const CODE_CELL = /<td[^>]*>(?=(?:<\w+>)*(?:0\d+|\+?\d{12,})<)/g
 /** A cell that a spreadsheet reads as text: Excel because of the first attribute, LibreOffice because of the second. */
 const TEXT_CELL = `<td style="mso-number-format:'\\@'" sdnum="0;0;@">`
 
@@ -23,7 +26,9 @@ const TEXT_CELL = `<td style="mso-number-format:'\\@'" sdnum="0;0;@">`
 export function renderPlainHtml(text: string): string {
   const box = document.createElement('div')
   const root = createRoot(box)
-  flushSync(() => root.render(parseMarkdown({ ...EXTENDED_OPTIONS, components, children: text })))
+  // Without the arrows that lead back from a footnote.
+  const remarkRehypeOptions = { ...footnoteOptions(), footnoteBackContent: () => '' }
+  flushSync(() => root.render(parseMarkdown({ ...EXTENDED_OPTIONS, remarkRehypeOptions, components, children: text })))
   const html = box.innerHTML
   root.unmount()
   // Some spreadsheets do not recognize an amount with a no-break space.
