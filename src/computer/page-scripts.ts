@@ -42,8 +42,8 @@ export function operateControl({ selector, step, text }: { selector: string; ste
     control.select()
     // Many fields for phones hold the country code from the start, and a number without one continues it. It replaces
     // only what marks the missing digits: +54 __ ____-____.
-    const code = control.type === 'tel' && /^\+\d{1,4}\s*(?=\D*$)/.exec(control.value)?.[0]
-    if (code && !text.startsWith('+')) control.selectionStart = code.length
+    const code = /^\+\d{1,4}\s*(?=\D*$)/.exec(control.value)?.[0]
+    if (code && !text.includes('+')) control.selectionStart = code.length
   }
   return null
 }

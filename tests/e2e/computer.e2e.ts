@@ -29,7 +29,7 @@ const PAGES = {
   '/entrada': '<script>location = "/buscar"</script>',
   '/salida': '<script>location = "/desvio"</script>',
   '/nota': `<title>Nota</title><textarea oninput="onbeforeunload = (event) => event.preventDefault()"></textarea>
-    <input type="number" value="1"><input type="date" onchange="document.title = value"><input type="tel" value="+54 __">`,
+    <input type="number" value="1"><input type="date" onchange="document.title = value"><input type="text" value="+54 __">`,
 }
 
 /** Makes the program poll faster: it fetches one task per second, and this test has twenty. */
@@ -121,8 +121,8 @@ test('a user grants a site and a document, the assistant can use only these, and
     expect(await controlled.page.locator(`[type=${type}]`).inputValue()).toBe(value)
   }
   expect(await controlled.page.title()).toBe('2026-03-05')
-  await perform({ accion: 'escribir', selector: '[type=tel]', texto: '1155556666' })
-  expect(await controlled.page.locator('[type=tel]').inputValue()).toBe('+54 1155556666')
+  await perform({ accion: 'escribir', selector: '[type=text]', texto: '1155556666' })
+  expect(await controlled.page.locator('[type=text]').inputValue()).toBe('+54 1155556666')
   await perform({ accion: 'escribir', selector: 'textarea', texto: 'Pedir cajas' })
   await perform({ accion: 'tecla', tecla: 'End' })
   expect(await perform({ accion: 'navegar', url: 'https://tienda.example/entrada' })).toEqual({
