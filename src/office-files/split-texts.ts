@@ -34,7 +34,7 @@ export function groupTexts(document: Document, tagName: string): Element[][] {
   return groups
 }
 
-const splitWords = (text: string) => text.split(/(?<!\p{L})|(?!\p{L})/u)
+const splitWords = (text: string) => text.match(/\p{L}+|\P{L}/gu) ?? []
 
 /** Counts the words with which both texts begin. The last of `words` never counts, so that one is left to replace. */
 const countCommon = (words: string[], others: string[]) =>
@@ -45,8 +45,8 @@ const patternOf = (words: string[]) =>
 
 /**
  * Replaces `search`, even if it is split. The words that `replacement` repeats at both ends stay in their pieces, since a
- * bold "Plazo:" in front of the changed words would otherwise make them bold, too. The changed words go into the piece in
- * which the first of them begins.
+ * bold "Plazo:" in front of the changed words would otherwise make them bold, too. The changed words go into the piece
+ * that held most of the old ones. Otherwise one bold name at their beginning would make a whole new sentence bold.
  */
 export function replaceInPieces(pieces: string[], search: string, replacement: string): string[] {
   const from = splitWords(search)
@@ -56,7 +56,10 @@ export function replaceInPieces(pieces: string[], search: string, replacement: s
   const parts = [from.slice(0, start), from.slice(start, from.length - end), from.slice(from.length - end)]
   const changed = to.slice(start, to.length - end).join('')
   const pattern = new RegExp(parts.map(patternOf).join(''), 'g')
-  const replaceFound = (_found: string, before: string, old: string, after: string) =>
-    before + changed + old.replace(/[^\uffff]/g, '') + after
+  function replaceFound(_found: string, before: string, old: string, after: string) {
+    const lengths = old.split(BORDER).map(({ length }) => length)
+    const longest = lengths.indexOf(Math.max(...lengths))
+    return before + lengths.map((_, index) => (index === longest ? changed : '')).join(BORDER) + after
+  }
   return pieces.join(BORDER).replace(pattern, replaceFound).split(BORDER)
 }
