@@ -11,23 +11,26 @@ function parseCatalogAmount(text: string): ReturnType<typeof parseAmount> {
   return amount.error ? amount : { cents: (amount.cents ?? 0) + Math.round(Number(decimals.replace(/^../, '$&.'))) }
 }
 
-const findMarks = (amounts: string[], decimals: RegExp) =>
-  new Set(amounts.flatMap((text) => decimals.exec(text)?.[1] ?? []))
-
 /**
  * Returns a function that parses the amounts of a file. "8,125" may mean eight thousand, so the other amounts decide. If
  * one of them is like "1397,949", "0,075" or "2,1875", as spreadsheets export calculated prices, "8,125" has decimals,
  * too. If they only have one or two decimals, "8,125" is rejected.
  */
 export function createAmountParser(amounts: string[]) {
-  const decimalMarks = findMarks(amounts, /([.,])(?:\d{1,2}|\d{4,}|(?<=\b0.)\d{3})$/)
-  const longDecimalMarks = findMarks(amounts, /([.,])(?:\d{4,}|(?<=(?:\d{4}|\b0).)\d{3})$/)
+  /** The highest number of decimals after "." and after ",". */
+  const maxDecimals = new Map<string, number>()
+  for (const text of amounts) {
+    const [, whole = '', mark = '', decimals = ''] = /(\d*)([.,])(\d+)$/.exec(text) ?? []
+    const isUnclear = decimals.length === 3 && whole.length < 4 && whole !== '0'
+    if (!isUnclear) maxDecimals.set(mark, Math.max(maxDecimals.get(mark) ?? 0, decimals.length))
+  }
   return (text: string) => {
     const mark = text.at(-4) ?? ''
+    const decimals = maxDecimals.get(mark)
     // In "1.234.567" the same mark comes twice, so it separates thousands.
-    if (!decimalMarks.has(mark) || text.indexOf(mark) < text.length - 4) return parseCatalogAmount(text)
+    if (!decimals || text.indexOf(mark) < text.length - 4) return parseCatalogAmount(text)
     // A calculated price does not end in 0. "12.500" beside a cost of "2.1875" may still mean twelve thousand.
     const mayBeThousands = text.endsWith('0') && !parseAmount(text).error
-    return parseCatalogAmount(longDecimalMarks.has(mark) && !mayBeThousands ? `${text}0` : '')
+    return parseCatalogAmount(decimals > 2 && !mayBeThousands ? `${text}0` : '')
   }
 }
