@@ -107,6 +107,17 @@ test.for([300, undefined])(
   },
 )
 
+test('the row in which a selection begins stays rendered while the user scrolls on', async () => {
+  await render(table({ rows: Array.from({ length: 300 }, (_, number) => number), maxHeight: 300, label: 'Filas' }))
+  await expect.element(page.getByText('15', { exact: true })).toBeInTheDocument()
+  const row = page.getByText('15', { exact: true }).element()
+  getSelection()?.selectAllChildren(row)
+  const box = page.getByRole('region').element()
+  box.scrollTo({ top: box.scrollHeight })
+  await expect.element(page.getByText('299', { exact: true })).toBeInViewport()
+  expect(row.isConnected).toBe(true)
+})
+
 test.for(['beforeprint', 'copy'])('a long table is complete in print and when it is copied (%s)', async (event) => {
   await render(table({ rows: Array.from({ length: 300 }, (_, number) => number) }))
   getSelection()?.selectAllChildren(document.body)
