@@ -9,7 +9,7 @@ const NOTATIONS = [
  * there is none, or if it has two meanings: 1.500 is 1500 in Argentina, but 1.5 in Mexico.
  */
 export function toPlainNumber(text: string) {
-  // Phone and card numbers have spaces in them.
+  // Remove the spaces in phone and card numbers, and the words or signs around a number.
   const written = text.replace(/(?<=\d)\s+(?=\d)|^[^\d-]*[^\d.,-]|[^\d-]+$/g, '')
   const meanings = new Set<string>()
   for (const [thousands, decimal] of NOTATIONS) {
