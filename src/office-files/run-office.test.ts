@@ -126,8 +126,9 @@ test('a presentation is read in the order of its slides, and every slide gets th
 test.for([
   ['.docx', docx, BODY, 'w', '<w:rPr><w:vertAlign w:val="superscript"/></w:rPr>'],
   ['.pptx', pptx, 'ppt/slides/slide1.xml', 'a', '<a:rPr baseline="30000"/>'],
+  ['.docx', docx, BODY, 'w', '<w:tab/>'],
 ] as const)(
-  'superscript cents are not read as digits of the whole amount (%s)',
+  'superscript cents and figures after a tab are not read as digits of the amount before them (%s)',
   async ([type, zip, part, x, format]) => {
     const price = `$ 1.299</${x}:t></${x}:r><${x}:r>${format}<${x}:t>99`
     const { lectura } = await processOffice(edited(zip, part, /Informe de compras|Paso uno/, `$${price}`), type, read)
