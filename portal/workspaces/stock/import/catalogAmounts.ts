@@ -12,9 +12,9 @@ function parseCatalogAmount(text: string): ReturnType<typeof parseAmount> {
 }
 
 /**
- * Returns a function that parses the amounts of a file. "8,125" may mean eight thousand, so the other amounts decide. If
- * one of them is like "1397,949", "0,075" or "2,1875", as spreadsheets export calculated prices, "8,125" has decimals,
- * too. If they only have one or two decimals, "8,125" is rejected.
+ * Returns a function that parses the amounts of a file. "8.125" may mean eight thousand, so the other amounts decide. If
+ * one of them is like "1397.949", "0.075" or "2.1875", as spreadsheets export calculated prices, "8.125" has decimals,
+ * too. If they only have one or two decimals, "8.125" is rejected where a point separates thousands.
  */
 export function createAmountParser(amounts: string[]) {
   /** The highest number of decimals after "." and after ",". */
@@ -30,7 +30,7 @@ export function createAmountParser(amounts: string[]) {
     // In "1.234.567" the same mark comes twice, so it separates thousands.
     if (!decimals || text.indexOf(mark) < text.length - 4) return parseCatalogAmount(text)
     // A calculated price does not end in 0. "12.500" beside a cost of "2.1875" may still mean twelve thousand.
-    const mayBeThousands = text.endsWith('0') && !parseAmount(text).error
-    return parseCatalogAmount(decimals > 2 && !mayBeThousands ? `${text}0` : '')
+    const isCalculated = decimals > 2 && !text.endsWith('0')
+    return parseCatalogAmount(isCalculated || parseAmount(text).error ? `${text}0` : '')
   }
 }
