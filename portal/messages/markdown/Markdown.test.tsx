@@ -100,8 +100,8 @@ test('<br> breaks the line in a table cell, and footnotes have a Spanish heading
   expect(container.querySelector('.footnotes')?.textContent?.trim()).toMatch(/^Notas\s+Al cierre$/)
 })
 
-test('the lines of an address stay one below the other', async () => {
-  const { container } = await render(<Markdown text={'Banco Norte\n**CBU** 123\nAlias norte.cobros'} />)
+test('the lines of an address stay one below the other, without an empty line after <br>', async () => {
+  const { container } = await render(<Markdown text={'Banco Norte<br>\n**CBU** 123\nAlias norte.cobros'} />)
   expect(container.querySelectorAll('br')).toHaveLength(2)
 })
 

@@ -13,7 +13,13 @@ const splitAtLineBreaks = ({ type, value }: Html | Text): PhrasingContent[] =>
 function replaceLineBreaks(node: Nodes) {
   if (!('children' in node)) return
   const parent: Parent = node
-  for (const child of parent.children) replaceLineBreaks(child)
+  for (const [index, child] of parent.children.entries()) {
+    replaceLineBreaks(child)
+    // After a `<br>` at the end of a line, the line break itself would add an empty line.
+    const previous = parent.children[index - 1]
+    const followsTag = previous?.type === 'html' && LINE_BREAKS.html.test(previous.value)
+    if (child.type === 'text' && followsTag) child.value = child.value.replace(/^\n/, '')
+  }
   parent.children = parent.children.flatMap((child): RootContent[] =>
     child.type === 'html' || child.type === 'text' ? splitAtLineBreaks(child) : [child],
   )
