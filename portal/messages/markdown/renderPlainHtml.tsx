@@ -11,6 +11,10 @@ const components: Components = {
     return url ? <a href={url}>{children}</a> : children
   },
   img: ({ alt }) => alt,
+  // The number of a footnote. Otherwise, a spreadsheet would read the amount 120 with the footnote 2 as 1202.
+  sup: ({ children }) => <sup>[{children}]</sup>,
+  // Otherwise, a mail would show the quantity 4 and the price $ 22.000 with hardly any space between them.
+  table: ({ children }) => <table cellPadding={6}>{children}</table>,
   input: ({ checked }) => (checked ? '☑' : '☐'),
 }
 
