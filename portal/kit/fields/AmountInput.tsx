@@ -5,8 +5,11 @@ import { useTexts } from '#locale/translate.ts'
 import { ParsedInput, type ParsedInputProps } from './ParsedInput.tsx'
 import { type AmountRules, parseTypedAmount, type TypedAmount } from './typedAmount.ts'
 
-/** The symbol of `currency`, a currency code, is shown before the amount. */
-type Props = Omit<ParsedInputProps<TypedAmount>, 'inputMode'> & AmountRules
+/**
+ * The symbol of `currency`, a currency code, is shown before the amount. Where users need a negative amount, also set
+ * `inputMode` to "text": the decimal keypad of some phones has no minus key.
+ */
+type Props = ParsedInputProps<TypedAmount> & AmountRules
 
 const formatAmount = (amount: TypedAmount) =>
   amount === 'invalid' ? undefined : typeof amount === 'number' ? formatCentsForInput(amount) : ''
@@ -17,12 +20,11 @@ export function AmountInput({ allowZero, allowNegative, currency, className, ...
   const sign = currency && currencySymbol(currency)
   return (
     <ParsedInput
+      inputMode="decimal"
       {...props}
       parse={(text) => parseTypedAmount(text, { allowZero, allowNegative, currency }, t)}
       format={formatAmount}
       retypeMessage={t('amount.again')}
-      // The decimal keypad of some phones has no minus key.
-      inputMode={allowNegative ? 'text' : 'decimal'}
       className={classNames(sign && (sign.length > 1 ? 'pl-11' : 'pl-7'), className)}
       leading={
         sign && (

@@ -51,6 +51,7 @@ export function AccountForm({ form, writes }: FormProps) {
           {...field('balance')}
           allowZero
           allowNegative
+          inputMode="text"
           currency={values.currency}
           placeholder="Saldo actual"
         />
