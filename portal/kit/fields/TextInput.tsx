@@ -31,7 +31,7 @@ export function TextInput({ value, onChange, className, ...props }: TextProps<'i
   return (
     <input
       autoComplete="off"
-      // Number fields that allow a minus sign set `inputMode` to "text". Ordinary text fields do not set it.
+      // Most number fields that allow a minus sign set `inputMode` to "text". Ordinary text fields do not set it.
       onPaste={props.inputMode === 'decimal' || props.inputMode === 'text' ? pasteCellsTabSeparated : undefined}
       {...useFieldProps(props)}
       value={value ?? ''}

@@ -44,7 +44,8 @@ export function StageForm({ writes }: { writes: Writes }) {
         <TextInput {...field('nombre')} required placeholder="Nombre de la etapa *" />
       </Field>
       <Field label="Días desde el vencimiento" required>
-        <TextInput {...field('diasOffset')} inputMode="numeric" placeholder="Días vs vencimiento (-3, 0, 5)" />
+        {/* Without `inputMode`, because the numeric keypad of some phones has no minus key. */}
+        <TextInput {...field('diasOffset')} placeholder="Días vs vencimiento (-3, 0, 5)" />
       </Field>
       <Field label="Canal">
         <Select {...choice('canal')}>

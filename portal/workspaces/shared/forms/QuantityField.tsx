@@ -14,13 +14,16 @@ type Props = Omit<ComponentProps<typeof Field>, 'children'> & {
    * sent as null and the server rejects it.
    */
   fallbackQuantity?: number
+  /** Whether users may need a minus key, which the decimal keypad of some phones lacks. */
+  allowNegative?: boolean
 }
 
 /**
  * A field whose text is parsed with `parseQuantity`. Lists format a thousand as "1.000", but that text is parsed as 1,
  * so the field warns before the form is sent.
  */
-export function QuantityField({ value, onChange, placeholder, fallbackQuantity, hint, ...field }: Props) {
+export function QuantityField(props: Props) {
+  const { value, onChange, placeholder, fallbackQuantity, allowNegative, hint, ...field } = props
   const validationMessage = containsBarcode(value) ? 'Se leyó un código de barras en lugar de una cantidad.' : ''
   const quantity = parseQuantity(value)
   const warning = quantityWarning(value, fallbackQuantity === undefined ? quantity : quantity || fallbackQuantity)
@@ -41,8 +44,9 @@ export function QuantityField({ value, onChange, placeholder, fallbackQuantity, 
         ref={(input) => input?.setCustomValidity(validationMessage)}
         value={value}
         onChange={onChange}
-        inputMode="decimal"
+        inputMode={allowNegative ? undefined : 'decimal'}
         placeholder={placeholder}
+        className="figures text-right"
       />
     </Field>
   )

@@ -64,7 +64,7 @@ export function PriceUpdateForm({ writes }: { writes: Writes }) {
       <Field label="Qué cambia">
         <LabelSelect {...draft.choice('campo')} labels={{ precio: 'Precio de venta', costo: 'Costo' }} />
       </Field>
-      <QuantityField label="% (ej. 10 o -5)" required {...draft.field('porcentaje')} />
+      <QuantityField label="% (ej. 10 o -5)" required allowNegative {...draft.field('porcentaje')} />
     </FormCard>
   )
 }

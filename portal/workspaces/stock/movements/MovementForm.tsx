@@ -79,6 +79,7 @@ export function MovementForm({ writes, onSaved }: FormProps) {
       <QuantityField
         label="Cantidad"
         required
+        allowNegative={isAdjustment}
         hint={stock && formatStockHint(stock, isAdjustment ? parseQuantity(typedQuantity) : null)}
         {...draft.field('cantidad')}
       />
