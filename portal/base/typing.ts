@@ -12,6 +12,12 @@ export const isKeyboardInUse = () => handlesKeys(document.activeElement)
 export const isTypingText = () =>
   Boolean(document.activeElement?.matches(':is(input, textarea):not(:placeholder-shown), [contenteditable]'))
 
+/**
+ * Whether Enter in a message begins a new line instead of sending it. A phone's keyboard has no other key for that, and
+ * users expect it from other chats. A tablet may have a real keyboard.
+ */
+export const isEnterNewLine = () => matchMedia('(pointer: coarse) and (width < 40rem)').matches
+
 /** Whether a character was typed where no element handles it. Barcode scanners type wherever the focus is. */
 export function isTypedOutsideFields({ key, ctrlKey, metaKey, altKey, target }: KeyboardEvent) {
   if (!/^\S$/.test(key) || ctrlKey || metaKey || altKey || !(target instanceof Element)) return false

@@ -126,6 +126,13 @@ test('after the menu was opened and closed, the first message of a chat does not
   expect(await menu.and(focused).count()).toBe(0)
 })
 
+test('on a phone, Enter begins a new line of the message instead of sending its first half', async () => {
+  await using portal = await openPortal({ ...TELEPHONE, as: 'admin' })
+  const { field } = chatOn(portal.page)
+  await field.pressSequentially('hola\nchau')
+  await expect.poll(() => field.inputValue()).toBe('hola\nchau')
+})
+
 test('the keyboard of a tablet does not collapse a long answer', async () => {
   const screen = { width: 1280, height: 800 }
   await using portal = await openPortal({ ...TELEPHONE, ...screen, as: 'admin' })

@@ -1,4 +1,5 @@
 import type { ClipboardEvent, KeyboardEvent } from 'react'
+import { isEnterNewLine } from '#base/typing.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -25,7 +26,7 @@ export function MessageField(props: Props) {
   function onKeyDown(event: KeyboardEvent) {
     mentions.onKeyDown(event)
     if (event.defaultPrevented) return
-    if (event.key === 'Enter' && isPlainKey(event)) onEnter()
+    if (event.key === 'Enter' && isPlainKey(event) && !isEnterNewLine()) onEnter()
     else if (event.key === 'ArrowUp' && isPlainKey(event) && !draft.text) onEditLast()
     else if (event.key === 'Escape' && onEscape) onEscape()
     else return

@@ -1,4 +1,5 @@
 import type { KeyboardEvent } from 'react'
+import { isEnterNewLine } from '#base/typing.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { commonTexts } from '#locale/texts/common.ts'
@@ -27,7 +28,7 @@ export function MessageEditor({ edit, outdated, onSend, onCancel }: Props) {
 
   function onKeyDown(event: KeyboardEvent) {
     if (event.nativeEvent.isComposing) return
-    const sends = event.key === 'Enter' && !event.shiftKey
+    const sends = event.key === 'Enter' && !event.shiftKey && !isEnterNewLine()
     if (!sends && event.key !== 'Escape') return
     event.preventDefault()
     event.stopPropagation()
