@@ -25,8 +25,10 @@ export function useViewportVariables() {
       // Scroll it back into view, but only on touch screens: on a desktop, the user may be reading far from the field
       // while resizing the window.
       const { activeElement } = document
-      if (shrinks && matchMedia('(pointer: coarse)').matches && activeElement?.matches('input, textarea'))
-        activeElement.scrollIntoView({ block: 'nearest' })
+      if (!shrinks || !matchMedia('(pointer: coarse)').matches || !activeElement?.matches('input, textarea')) return
+      // The search box of an open list moves with the list's field.
+      const field = document.querySelector('[role=combobox][aria-expanded=true]') ?? activeElement
+      field.scrollIntoView({ block: 'nearest' })
     }
     measure()
     viewport.addEventListener('resize', measure)

@@ -91,6 +91,23 @@ test("above the on-screen keyboard the focused input and its dialog's buttons st
   await expect.poll(async () => (await bottomOf(channel)) <= ((await create.boundingBox())?.y ?? 0)).toBe(true)
 })
 
+test('the only match of a search in a list is visible above the on-screen keyboard', async () => {
+  await using portal = await openPortal({ ...TELEPHONE, as: 'admin', path: '/stock' })
+  const { page } = portal
+  await page.getByRole('tab', { name: 'Movimientos' }).tap()
+  await page.getByRole('button', { name: 'Registrar movimiento' }).tap()
+  const product = page.getByRole('combobox', { name: 'Producto' }).first()
+  await product.evaluate((field) => field.scrollIntoView({ block: 'end' }))
+  await product.press('Enter')
+  const search = page.getByRole('searchbox', { name: 'Buscar' })
+  await search.and(page.locator(':focus')).waitFor()
+  await page.setViewportSize({ width: TELEPHONE.width, height: 450 })
+  await search.pressSequentially('LIM-102')
+  await expect.poll(() => page.getByRole('option').count()).toBe(1)
+  const option = await page.getByRole('option').boundingBox()
+  expect((option?.y ?? Number.NaN) + (option?.height ?? 0)).toBeLessThan(450)
+})
+
 test.each([
   [
     'the keyboard of a phone in landscape format',
