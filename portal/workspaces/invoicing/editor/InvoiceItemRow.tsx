@@ -1,6 +1,7 @@
 import { type ComponentProps, type KeyboardEvent, type MouseEvent, memo, type ReactNode, type Ref } from 'react'
 import { announce } from '#base/announce.ts'
 import { isAutoFocusAllowed } from '#base/isAutoFocusAllowed.ts'
+import { selectText } from '#base/mouseButton.ts'
 import { createSearchMatcher } from '#base/text.ts'
 import type { InvoicingProduct } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
@@ -147,6 +148,8 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
           pattern="\s*\d{1,9}([.,]\d{1,6})?\s*"
           title="Escribí el número sin separar los miles, con hasta seis decimales."
           value={quantity}
+          // "3" replaces the proposed 1. In another quantity, the user may want to correct a digit.
+          onFocus={quantity === '1' ? selectText : undefined}
           onChange={(text) => change({ quantity: text })}
         />
       </Cell>

@@ -1,5 +1,6 @@
 import type { ComponentProps } from 'react'
 import { announce } from '#base/announce.ts'
+import { selectText } from '#base/mouseButton.ts'
 import { containsBarcode } from '#kit/fields/barcodeInput.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -43,6 +44,8 @@ export function QuantityField(props: Props) {
       <TextInput
         ref={(input) => input?.setCustomValidity(validationMessage)}
         value={value}
+        // "3" replaces the proposed 1. In another quantity, the user may want to correct a digit.
+        onFocus={value === '1' ? selectText : undefined}
         onChange={onChange}
         inputMode={allowNegative ? undefined : 'decimal'}
         placeholder={placeholder}
