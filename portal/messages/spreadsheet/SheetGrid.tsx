@@ -1,4 +1,5 @@
-import { useMemo, useState } from 'react'
+import { type MouseEvent, useMemo, useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { useElementSize } from '#base/useElementSize.ts'
 import type { CellStyle, SheetData } from '#core/api/fileRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
@@ -31,10 +32,24 @@ export function SheetGrid({ sheet, styles, compact, label }: Props) {
   const [ref, size] = useElementSize()
   const [scrollTop, setScrollTop] = useState(0)
   const [selecting, setSelecting] = useState(false)
+  const clickedCell = useRef<HTMLTableCellElement>(null)
   const rendersAll = selecting && layout.rowCount <= MAX_SELECTED_ROWS
   const { first, last, above, below } = rendersAll
     ? visibleRows(layout, 0, Number.POSITIVE_INFINITY)
     : visibleRows(layout, scrollTop, size.height)
+
+  /** A click with Shift selects all rows from the cell that was clicked before, which may have scrolled away. */
+  function restoreSelectionStart({ shiftKey, target, currentTarget }: MouseEvent) {
+    // The user is dragging the scrollbar.
+    if (target === currentTarget) return
+    if (!shiftKey) clickedCell.current = (target as Element).closest('td')
+    const start = clickedCell.current
+    if (!start || start.isConnected) return
+    flushSync(() => setSelecting(true))
+    const rowIndex = start.closest('tr')?.ariaRowIndex
+    const row = currentTarget.querySelector<HTMLTableRowElement>(`[aria-rowindex="${rowIndex}"]`)
+    if (row) getSelection()?.collapse(row.cells[start.cellIndex] ?? row)
+  }
 
   const frozenInFile = sheet.congeladas?.columnas ?? 0
   const frozenWidth = layout.columns.find(({ index }) => index >= frozenInFile)?.left ?? layout.width
@@ -46,6 +61,7 @@ export function SheetGrid({ sheet, styles, compact, label }: Props) {
       ref={ref}
       aria-label={label}
       tabIndex={compact ? undefined : 0}
+      onMouseDown={restoreSelectionStart}
       onScroll={({ currentTarget }) => {
         setScrollTop(currentTarget.scrollTop)
         const { anchorNode = null, focusNode } = getSelection() ?? {}

@@ -80,6 +80,17 @@ test('selected rows stay selected when the user scrolls on', async () => {
   expect(selected.isConnected).toBe(true)
 })
 
+test('a click with Shift selects all rows from the cell that was clicked before, which has scrolled away', async () => {
+  await render(view([sheetOf(numberedRows(400, 2))]))
+  await textAt('2:0').click()
+  // The user scrolls with the scrollbar.
+  scroller().dispatchEvent(new MouseEvent('mousedown', { bubbles: true }))
+  scroller().scrollTo(0, 4000)
+  await expect.element(textAt('2:0')).not.toBeInTheDocument()
+  await textAt('205:1').click({ modifiers: ['Shift'] })
+  expect(getSelection()?.toString()).toMatch(/^2:0\n.*\n100:0\n.*\n205:1$/s)
+})
+
 test('a title merged across frozen and scrolling columns stays below its row number and above the scrolling rows', async () => {
   const sheet = sheetOf(numberedRows(400, 9), {
     anchos: Array(9).fill(100),
