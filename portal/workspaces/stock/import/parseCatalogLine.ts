@@ -36,7 +36,7 @@ export function parseCatalogLine(
   headerCount: number,
   parseAmount: ReturnType<typeof createAmountParser>,
 ) {
-  const [cost, price] = [row.costo, row.precio].map((text) => (text ? parseAmount(text) : undefined))
+  const [cost, price] = [row.costo, row.precio].map((text, column) => (text ? parseAmount(text, column) : undefined))
   const quantities = [row.minimo ?? '', row.inicial ?? '']
   const [minimum, opening] = quantities.map(parseQuantity)
   const moneda = row.moneda?.toUpperCase().replace(/^(\$|PES(OS?)?)$/, 'ARS') || undefined
