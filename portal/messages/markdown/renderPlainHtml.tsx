@@ -19,10 +19,10 @@ const components: Components = {
 }
 
 /**
- * Matches a cell with a code. Spreadsheets would turn "0012" into 12, round the 22 digits of a CBU, and show
- * "+5491145551234" as 5.49E+12.
+ * Matches a cell with a code. Spreadsheets would turn "0012" into 12, round the 22 digits of a CBU, and drop the plus
+ * sign of "+56912345678".
  */
-const CODE_CELL = /<td[^>]*>(?=(?:<\w+>)*(?:0\d+|\+?\d{12,})<)/g
+const CODE_CELL = /<td[^>]*>(?=(?:<\w+>)*(?:0\d+|\+\d{10,}|\d{12,})<)/g
 /** A cell that a spreadsheet reads as text: Excel because of the first attribute, LibreOffice because of the second. */
 const TEXT_CELL = `<td style="mso-number-format:'\\@'" sdnum="0;0;@">`
 
