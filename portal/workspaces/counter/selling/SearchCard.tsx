@@ -182,7 +182,7 @@ export const SearchCard = memo(function SearchCard({
           className={classNames(
             hasMessageAbove ? 'h-33' : 'h-48',
             lastSaleId
-              ? '@4xl:h-[clamp(12rem,100dvh-40rem,42rem)] @xl:h-[clamp(12rem,100dvh-42rem,36rem)]'
+              ? '@4xl:h-[clamp(12rem,100dvh-40rem,42rem)] low:@xl:h-[max(6.5rem,100dvh-34rem)] @xl:h-[clamp(12rem,100dvh-42rem,36rem)]'
               : '@4xl:h-[clamp(12rem,100dvh-30rem,52rem)] @xl:h-[clamp(12rem,100dvh-32rem,46rem)]',
             'overflow-y-auto',
           )}

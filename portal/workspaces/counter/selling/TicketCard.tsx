@@ -155,8 +155,7 @@ export function TicketCard({
           <p className="text-muted">Necesitás permiso de edición para cobrar.</p>
         )}
         <TicketLines lines={lines} currency={currency} onChange={onChangeLines} onDone={onDone} />
-        {/* The fields are only as wide as their labels. This way they fit in one row and stay above the docked
-            assistant. */}
+        {/* The fields are only as wide as their labels, so that they fit in one row. */}
         <div className="grid @4xl:grid-cols-[87fr_129fr_162fr] grid-cols-2 gap-x-1.5 gap-y-2.5 @4xl:[&_label]:text-caption">
           <Field label="Descuento ($)">
             <AmountInput

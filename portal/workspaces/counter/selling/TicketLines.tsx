@@ -106,7 +106,7 @@ export function TicketLines({ lines, ...shared }: SharedProps & { lines: PosCart
   return (
     <ul
       aria-label="Productos del ticket"
-      className="relative -mx-4.5 h-[clamp(6rem,100dvh-42rem,26rem)] divide-y overflow-y-auto overflow-x-hidden border-y px-4.5"
+      className="relative -mx-4.5 h-[clamp(6rem,100dvh-42rem,26rem)] low:@4xl:h-[max(6rem,100dvh-32rem)] divide-y overflow-y-auto overflow-x-hidden border-y px-4.5"
     >
       {!lines.length && (
         <li className="grid h-full place-items-center text-compact text-muted">

@@ -23,6 +23,8 @@ type Assistant = {
   keys?: StaleKeys
   /** The page's name for the assistant. By default, the one in the top bar. */
   title?: string
+  /** For an assistant that gets only a part of the screen. */
+  className?: string
 }
 
 type Props<Tab extends string> = {
@@ -65,9 +67,14 @@ function DockedAssistant({
   keys,
   title,
   tabName,
+  className,
 }: Assistant & { title: string; tabName?: string }) {
   useScreenDescription(section, description, shown ?? { Vista: tabName })
-  return <ScreenAssistant section={section} titulo={title} alsoRefresh={keys} />
+  return (
+    <div className={className}>
+      <ScreenAssistant section={section} titulo={title} alsoRefresh={keys} />
+    </div>
+  )
 }
 
 export function OperationalPage<Tab extends string>(props: Props<Tab>) {
