@@ -26,7 +26,7 @@ function CodePanel({ code, language }: Props) {
           <span>{t(copied ? 'c.copiado' : 'c.copiar')}</span>
         </button>
       </div>
-      <pre className="scheme-dark overflow-x-auto px-4 py-3.5 text-compact leading-5.25 outline-white -outline-offset-2">
+      <pre className="scheme-dark overflow-x-auto print:whitespace-pre-wrap px-4 py-3.5 text-compact leading-5.25 outline-white -outline-offset-2">
         <code>{code}</code>
       </pre>
     </div>
