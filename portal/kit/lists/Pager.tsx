@@ -14,7 +14,7 @@ type Props = {
   className?: string
 }
 
-/** The buttons of a list that shows one page at a time. They do nothing while `busy`. */
+/** The buttons of a list that shows one page at a time. They do nothing while `busy`. Paper shows only the position. */
 export function Pager({ page, pages, onPage, busy, labels, className }: Props) {
   const t = useTexts(viewTexts)
   const last = Math.max(1, pages ?? 1)
@@ -31,7 +31,7 @@ export function Pager({ page, pages, onPage, busy, labels, className }: Props) {
     </ActionButton>
   )
   return (
-    <div className={classNames('flex items-center justify-end gap-3 print:hidden', className)}>
+    <div className={classNames('flex items-center justify-end gap-3', className)}>
       {renderButton(t('pager.previous'), Math.min(page - 1, last), !busy && page > 1, labels?.previous)}
       <span role="status" className="figures text-muted text-note">
         {labels?.position ?? `${formatNumber(page)} / ${formatNumber(last)}`}

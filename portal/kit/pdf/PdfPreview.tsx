@@ -81,7 +81,6 @@ function PdfPageView({
               pages={pdf.numPages}
               onPage={changePage}
               labels={{ previous: 'Página anterior', next: 'Página siguiente', position: `${page} / ${pdf.numPages}` }}
-              className="print:flex"
             />
           )}
         </div>

@@ -81,7 +81,7 @@ export function TaxLinesList({ points, source, onPick }: TaxLinesProps) {
           variant="ghost"
           aria-expanded={showsAll}
           onClick={() => setShowsAll(!showsAll)}
-          className="mt-2 text-accent"
+          className="mt-2 not-aria-expanded:print:inline-flex text-accent"
         >
           {showsAll ? t('taxline.show_less') : t('taxline.show_rest', { n: points.length - LINES_BEFORE_EXPANDING })}
         </ActionButton>

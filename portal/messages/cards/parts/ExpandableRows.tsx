@@ -53,7 +53,11 @@ export function ExpandableRows<Row>({ rows, visibleCount, moreLabel, note, child
       {(hidden > 0 || note) && (
         <div className="-mb-1.5 flex flex-wrap items-center gap-x-3 border-line border-t pt-2">
           {hidden > 0 && (
-            <FoldButton open={open} onChange={setOpen} className={note ? '-ml-3' : 'flex-1'}>
+            <FoldButton
+              open={open}
+              onChange={setOpen}
+              className={classNames('not-aria-expanded:print:inline-flex', note ? '-ml-3' : 'flex-1')}
+            >
               {open ? t('card.less') : (moreLabel ?? t('card.more', { hidden, total: rows.length }))}
             </FoldButton>
           )}
