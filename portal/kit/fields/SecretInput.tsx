@@ -46,8 +46,9 @@ export function SecretInput({ stored, multiline, ...props }: Props) {
           className={classNames('font-mono text-caption', field.value && '[-webkit-text-security:disc]')}
         />
       ) : (
-        // Browsers ignore "off" for passwords and would fill in the one for the portal itself.
-        <TextInput {...box} type="password" autoComplete="new-password" />
+        // Browsers ignore "off" for passwords. With "new-password", Chrome offers to replace the saved password for the
+        // portal itself with this one.
+        <TextInput {...box} type="password" autoComplete="one-time-code" />
       )}
       {showsStored && (
         <span id={noteId} className="pointer-events-none absolute top-1.75 right-2 flex">
