@@ -132,7 +132,7 @@ test('the document request is copied exactly as the server wrote it, and a faile
   await openMatrix()
   await expect
     .element(page.getByRole('link', { name: 'Pedir por WhatsApp' }))
-    .toHaveAttribute('href', 'https://wa.me/?text=Faltan%20IVA%20%26%20sueldos')
+    .toHaveAttribute('href', 'https://wa.me?text=Faltan%20IVA%20%26%20sueldos')
   await button('Copiar pedido').click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('No pudimos copiar al portapapeles.')
 })
