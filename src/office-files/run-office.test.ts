@@ -157,6 +157,14 @@ test('each change creates a copy in a new folder with the web mark of the origin
   expect((await readFile(original)).equals(docx)).toBe(true)
 })
 
+test('a document that was changed many times has a name with which Office can still open it', async () => {
+  await using folder = await mkdtempDisposable(join(tmpdir(), 'office-'))
+  const previous = join(folder.path, `Contrato${' - copia'.repeat(20)}.docx`)
+  await copyFile(sample('Informe.docx'), previous)
+  const { copy = '' } = await runOffice(previous, replace, folder.path)
+  expect(basename(copy)).toHaveLength(90 + ' - copia.docx'.length)
+})
+
 /** Returns a zip file whose last entry is one megabyte long, with a wrong checksum or size in its directory. */
 function forged(field: 'checksum' | 'size', value: number) {
   const zip = withParts(docx, { 'relleno.bin': ' '.repeat(2 ** 20) })

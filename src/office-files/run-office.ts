@@ -7,6 +7,9 @@ import { FILE_TOO_LARGE } from './error-messages.ts'
 import { type PartReading, POWERPOINT_FORMAT, processTextParts, WORD_FORMAT } from './text-parts.ts'
 import { processWorkbook, type SheetReading } from './workbook.ts'
 
+/** The name of a copy of a copy is longer each time, and Excel opens no path of more than 218 characters. */
+const MAX_NAME_LENGTH = 90
+
 const PROCESSORS: Record<string, (parts: Parts, action: OfficeAction) => SheetReading[] | PartReading[]> = {
   '.docx': (parts, action) => processTextParts(WORD_FORMAT, parts, action),
   '.pptx': (parts, action) => processTextParts(POWERPOINT_FORMAT, parts, action),
@@ -49,7 +52,7 @@ export async function runOffice(path: string, rawAction: unknown, copiesFolder: 
   const { lectura, changed } = await processOffice(await readFile(path), extension, rawAction)
   if (!changed) return { lectura }
   const folder = join(copiesFolder, randomUUID())
-  const copy = join(folder, `${name} - copia${extension}`)
+  const copy = join(folder, `${name.slice(0, MAX_NAME_LENGTH)} - copia${extension}`)
   await mkdir(folder, { recursive: true })
   await writeFile(copy, changed, { flag: 'wx' })
   await copyWebMark(path, copy)
