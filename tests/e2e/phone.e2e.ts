@@ -114,6 +114,7 @@ test.each([
     { ...TELEPHONE, width: TELEPHONE.height, height: TELEPHONE.width },
     200,
   ],
+  ['the keyboard of a small phone', { ...TELEPHONE, width: 360, height: 560 }, 270],
   ['a zoom of 400 %', { width: 320, height: 256 }, 256],
 ])('%s leaves the input visible', async (_, screen, height) => {
   await using portal = await openPortal({ ...screen, as: 'admin', path: '/stock' })
