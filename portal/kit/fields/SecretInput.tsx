@@ -46,9 +46,10 @@ export function SecretInput({ stored, multiline, ...props }: Props) {
           className={classNames('font-mono text-caption', field.value && '[-webkit-text-security:disc]')}
         />
       ) : (
-        // Browsers ignore "off" for passwords. With "new-password", Chrome offers to replace the saved password for the
-        // portal itself with this one.
-        <TextInput {...box} type="password" autoComplete="one-time-code" />
+        // Browsers ignore "off" for passwords. Firefox fills an empty field with the saved password for the portal itself,
+        // unless it is marked as "new-password". Chrome offers to replace that saved password with the typed text, unless
+        // the field is marked as "one-time-code".
+        <TextInput {...box} type="password" autoComplete={field.value ? 'one-time-code' : 'new-password'} />
       )}
       {showsStored && (
         <span id={noteId} className="pointer-events-none absolute top-1.75 right-2 flex">
