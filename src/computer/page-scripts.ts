@@ -41,8 +41,8 @@ export function operateControl({ selector, step, text }: { selector: string; ste
     // The text replaces what is selected. Otherwise a 5 typed into a quantity of 1 would order 51.
     control.select()
     // Many fields for phones hold the country code from the start, and a number without one continues it. It replaces
-    // only what marks the missing digits: +54 __ ____-____. Shorter numbers replace the value, which may also be a
-    // surcharge of "+10 %".
+    // only what marks the missing digits: +54 __ ____-____. A text with fewer than seven digits is no phone number and
+    // replaces the whole value, which may also be a surcharge of "+10 %".
     const code = /^\+\d{1,4}\s*(?=\D*$)/.exec(control.value)?.[0]
     if (code && /^([^+\d]*\d){7}/.test(text)) control.selectionStart = code.length
   }

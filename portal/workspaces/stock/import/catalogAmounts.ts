@@ -11,7 +11,7 @@ function parseCatalogAmount(text: string): ReturnType<typeof parseAmount> {
   return amount.error ? amount : { cents: (amount.cents ?? 0) + Math.round(Number(decimals.replace(/^../, '$&.'))) }
 }
 
-/** Matches "8.125" and "1.234.567", whose last three digits may be thousands or decimals. */
+/** Matches "8.125" and "1.234.567", where the marks may separate thousands. */
 const MAY_BE_THOUSANDS = /^\D*[1-9]\d{0,2}([.,])\d{3}(\1\d{3})*$/
 
 /** Returns the highest number of decimals after "." and after ",", if any amount clearly has decimals there. */
