@@ -39,16 +39,23 @@ export function SheetGrid({ sheet, styles, compact, label }: Props) {
     : visibleRows(layout, scrollTop, size.height)
 
   /** A click with Shift selects all rows from the cell that was clicked before, which may have scrolled away. */
-  function restoreSelectionStart({ shiftKey, target, currentTarget }: MouseEvent) {
+  function renderSelectedRows({ shiftKey, target, currentTarget }: MouseEvent) {
     // The user is dragging the scrollbar.
     if (target === currentTarget) return
     if (!shiftKey) clickedCell.current = (target as Element).closest('td')
     const start = clickedCell.current
-    if (!start || start.isConnected) return
-    flushSync(() => setSelecting(true))
+    if (!shiftKey || !start) return
     const rowIndex = start.closest('tr')?.ariaRowIndex
+    // A frozen row is still in the page, but not the rows between it and the visible ones.
+    const isFrozen = Number(rowIndex) <= layout.frozenRows + 1
+    if (start.isConnected && !(isFrozen && above)) return
+    flushSync(() => setSelecting(true))
     const row = currentTarget.querySelector<HTMLTableRowElement>(`[aria-rowindex="${rowIndex}"]`)
-    if (row) getSelection()?.collapse(row.cells[start.cellIndex] ?? row)
+    if (start.isConnected || !row) return
+    const cell = row.cells[start.cellIndex] ?? row
+    // A selection that goes upward contains the cell's text only if it starts after that text.
+    const isUpward = cell.compareDocumentPosition(target as Element) & Node.DOCUMENT_POSITION_PRECEDING
+    getSelection()?.collapse(cell, isUpward ? cell.childNodes.length : 0)
   }
 
   const frozenInFile = sheet.congeladas?.columnas ?? 0
@@ -61,7 +68,7 @@ export function SheetGrid({ sheet, styles, compact, label }: Props) {
       ref={ref}
       aria-label={label}
       tabIndex={compact ? undefined : 0}
-      onMouseDown={restoreSelectionStart}
+      onMouseDown={renderSelectedRows}
       onScroll={({ currentTarget }) => {
         setScrollTop(currentTarget.scrollTop)
         const { anchorNode = null, focusNode } = getSelection() ?? {}

@@ -80,16 +80,26 @@ test('selected rows stay selected when the user scrolls on', async () => {
   expect(selected.isConnected).toBe(true)
 })
 
-test('a click with Shift selects all rows from the cell that was clicked before, which has scrolled away', async () => {
-  await render(view([sheetOf(numberedRows(400, 2))]))
-  await textAt('2:0').click()
-  // The user scrolls with the scrollbar.
-  scroller().dispatchEvent(new MouseEvent('mousedown', { bubbles: true }))
-  scroller().scrollTo(0, 4000)
-  await expect.element(textAt('2:0')).not.toBeInTheDocument()
-  await textAt('205:1').click({ modifiers: ['Shift'] })
-  expect(getSelection()?.toString()).toMatch(/^2:0\n.*\n100:0\n.*\n205:1$/s)
-})
+test.each([
+  ['downward', '2:0', 0, '205:1', 4000],
+  ['upward', '205:1', 4000, '2:0', 0],
+  ['from a frozen row', '1:0', 0, '205:1', 4000],
+])(
+  'a click and a click with Shift select all rows between, which have scrolled away (%s)',
+  async (_, from, fromTop, to, toTop) => {
+    await render(view([sheetOf(numberedRows(400, 2), { congeladas: { filas: 1, columnas: 0 } })]))
+    // Click before the first text and after the last, so that the selection contains both.
+    const position = (text: string) => ({ x: text === '205:1' ? 80 : 1, y: 5 })
+    scroller().scrollTo(0, fromTop)
+    await textAt(from).click({ position: position(from) })
+    // The user scrolls with the scrollbar.
+    scroller().dispatchEvent(new MouseEvent('mousedown', { bubbles: true }))
+    scroller().scrollTo(0, toTop)
+    await expect.element(textAt('100:0')).not.toBeInTheDocument()
+    await textAt(to).click({ position: position(to), modifiers: ['Shift'] })
+    expect(getSelection()?.toString()).toMatch(/^[12]:0\n.*\n100:0\n.*\n205:1$/s)
+  },
+)
 
 test('a title merged across frozen and scrolling columns stays below its row number and above the scrolling rows', async () => {
   const sheet = sheetOf(numberedRows(400, 9), {
