@@ -20,15 +20,11 @@ import { PAGE_KEYS, salesQuery, shiftsQuery, TILL_KEYS } from './queries.ts'
 import { type CashShift, isShiftOpen, tillName } from './records.ts'
 import { SalesTab } from './sales/SalesTab.tsx'
 import { useSaleActions } from './sales/useSaleActions.ts'
-import { Counter } from './selling/Counter.tsx'
+import { BESIDE_TICKET, Counter } from './selling/Counter.tsx'
 import { TicketGuard, useTicket } from './selling/useTicket.ts'
 import { CashTab } from './shifts/CashTab.tsx'
 import { OpeningCard, useNewShiftDraft } from './shifts/OpeningCard.tsx'
 import { useOwnShift } from './useOwnShift.ts'
-
-/** Keeps the assistant below the products. In a low window it would cover the ticket and its charge button. */
-const BESIDE_TICKET =
-  '@container pointer-events-none absolute inset-0 z-19 @min-[39rem]:*:right-88 @min-[59rem]:*:right-112'
 
 function ShiftStatus({ shift, fallback }: { shift?: CashShift; fallback: string }) {
   return (

@@ -16,6 +16,14 @@ import { useScannerFocus } from './useScannerFocus.ts'
 type Props = { ticket: Store<Ticket>; shift: CashShift; sales?: PosSale[]; writes: Writes; actions: SaleActions }
 
 /**
+ * Keeps the assistant below the products, in their column of `Counter`. In a low window it would cover the ticket and its
+ * charge button. If the column is narrower than a phone, the assistant keeps the whole width, because its answers and
+ * attached files would not fit.
+ */
+export const BESIDE_TICKET =
+  '@container pointer-events-none absolute inset-0 z-19 @min-[42rem]:*:right-88 @min-[59rem]:*:right-112'
+
+/**
  * In a low window, scrolls past the title of the page to make room for the ticket. The minimum height of the counter
  * makes the page long enough for this.
  */
