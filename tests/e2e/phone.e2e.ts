@@ -159,11 +159,16 @@ test('after the menu was opened and closed, the first message of a chat does not
   expect(await menu.and(focused).count()).toBe(0)
 })
 
-test('on a phone, Enter begins a new line of the message instead of sending its first half', async () => {
+test('on a phone, Enter begins a new line, and the button that sends stays above the on-screen keyboard', async () => {
   await using portal = await openPortal({ ...TELEPHONE, as: 'admin' })
-  const { field } = chatOn(portal.page)
-  await field.pressSequentially('hola\nchau')
-  await expect.poll(() => field.inputValue()).toBe('hola\nchau')
+  const { field, button } = chatOn(portal.page)
+  await field.focus()
+  await portal.page.setViewportSize({ width: TELEPHONE.width, height: 390 })
+  const order = 'uno\ndos\ntres\ncuatro\ncinco\nseis\nsiete\nocho'
+  await field.pressSequentially(order)
+  await expect.poll(() => field.inputValue()).toBe(order)
+  const bounds = await button('Enviar').boundingBox()
+  expect((bounds?.y ?? Number.NaN) + (bounds?.height ?? 0)).toBeLessThan(390)
 })
 
 test('the keyboard of a tablet does not collapse a long answer', async () => {

@@ -42,7 +42,7 @@ function StartScreen({ onNewChat }: { onNewChat(): void }) {
     start({ text }).catch((error) => returnToComposer(undefined, { text, reason: errorMessage(error) }))
 
   return (
-    <div className="min-w-0 flex-1 overflow-y-auto">
+    <div className="min-w-0 flex-1 scroll-pb-14 overflow-y-auto">
       <TopProgressBar active={starting} className="absolute inset-x-0 top-0 z-menu" />
       <div className="mx-auto max-w-240 px-4 pt-[6vh] pb-10 md:px-6 xl:px-11">
         {/* In a low window the logo would push the composer's buttons out of sight. */}

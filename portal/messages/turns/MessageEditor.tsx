@@ -45,7 +45,7 @@ export function MessageEditor({ edit, outdated, onSend, onCancel }: Props) {
         rows={Math.min(10, edit.text.split('\n').length + 1)}
         onChange={({ target }) => setMessageEdit({ ...edit, text: target.value })}
         onKeyDown={onKeyDown}
-        className="field-sizing-content max-h-60 min-h-12 resize-none px-2 text-reading leading-6 outline-none"
+        className="field-sizing-content max-h-60 min-h-12 scroll-mb-14 resize-none px-2 text-reading leading-6 outline-none"
       />
       <ActionLine error={edit.rejection ?? (outdated && t('send.went_on'))} />
       <div className="flex justify-end gap-2">
