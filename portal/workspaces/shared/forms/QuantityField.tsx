@@ -47,6 +47,7 @@ export function QuantityField(props: Props) {
         // "3" replaces the proposed 1. In another quantity, the user may want to correct a digit.
         onFocus={value === '1' ? selectText : undefined}
         onChange={onChange}
+        // Not "text": with it, Enter in Chrome on Android submits the form instead of moving to the next field.
         inputMode={allowNegative ? undefined : 'decimal'}
         placeholder={placeholder}
         className="figures text-right"
