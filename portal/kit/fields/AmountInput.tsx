@@ -7,7 +7,8 @@ import { type AmountRules, parseTypedAmount, type TypedAmount } from './typedAmo
 
 /**
  * The symbol of `currency`, a currency code, is shown before the amount. Where users need a negative amount, also set
- * `inputMode` to "text": the decimal keypad of some phones has no minus key.
+ * `inputMode` to "text": the decimal keypad of some phones has no minus key. Not in payment forms: on Android, Enter on
+ * the letter keyboard would register the payment.
  */
 type Props = ParsedInputProps<TypedAmount> & AmountRules
 
