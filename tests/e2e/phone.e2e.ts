@@ -116,6 +116,7 @@ test.each([
   ],
   ['the keyboard of a small phone', { ...TELEPHONE, width: 360, height: 560 }, 270],
   ['a zoom of 400 %', { width: 320, height: 256 }, 256],
+  ["a window in a quarter of a small laptop's screen", { width: 683, height: 250 }, 250],
 ])('%s leaves the input visible', async (_, screen, height) => {
   await using portal = await openPortal({ ...screen, as: 'admin', path: '/stock' })
   const { page } = portal
