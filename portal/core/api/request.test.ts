@@ -182,6 +182,11 @@ test.each([
   },
 )
 
+test('if the server says why it refused a write that can be repeated without harm, the user reads only that', async () => {
+  fakeServer({ 'PUT /api/x': errorResponse(500, 'Ese nombre ya lo usa otra empresa.') })
+  expect(errorMessage(await put(path`/x`).catch((failure) => failure))).toBe('Ese nombre ya lo usa otra empresa.')
+})
+
 test("after a proxy's timeout, a write that can be repeated without harm counts as not done", async () => {
   fakeServer({ 'POST /api/conversations': errorResponse(504), 'PATCH /api/x': errorResponse(504) })
   for (const write of [conversationCalls.createConversation(), patch(path`/x`, {}, { wasApplied: async () => false })])

@@ -3,7 +3,7 @@ import { isDeepEqual } from '#base/threeWayMerge.ts'
 import { queryClient } from '../queryClient.ts'
 import type { Id, VersionedChange } from './commonRecords.ts'
 import { delayCompanySwitch, trackCompany } from './companySwitch.ts'
-import { commonErrorText, hasStatus, isOutage, RequestError, UnexpectedResponse } from './errors.ts'
+import { ApiError, commonErrorText, hasStatus, isOutage, RequestError, UnexpectedResponse } from './errors.ts'
 import type { CurrentUser } from './sessionRecords.ts'
 import { withTimeout } from './timing.ts'
 
@@ -191,6 +191,8 @@ export async function sendWrite<Reply>(
         : undefined
     if (applied) return applied
     const repeatRisk = options.notIdempotent || (method === 'POST' && !options.idempotent) ? 'duplicate' : 'none'
+    // The server itself says why it refused, and another attempt can do no harm.
+    if (repeatRisk === 'none' && error instanceof ApiError && error.body.error) throw error
     // After a 504, the server may still be working: only the proxy in front of it has stopped waiting. That matters only
     // if another attempt could do the work twice.
     if (applied === undefined || (repeatRisk === 'duplicate' && hasStatus(error, 504))) error.repeatRisk = repeatRisk

@@ -65,7 +65,7 @@ test.each([
 ])(
   'asks before repeating an action whose response was lost, also after a later error response (advice: %s)',
   async (advice, told, asked) => {
-    const responses = [errorResponse(500, 'Se cayó'), errorResponse(409, 'Ahora no')]
+    const responses = [errorResponse(500), errorResponse(409, 'Ahora no')]
     const requests = fakeServer({ 'POST /api/Ana': () => responses[requests.length - 1]?.() })
     await renderScreen(
       <>
@@ -74,7 +74,7 @@ test.each([
       </>,
     )
     await approve.click()
-    await expect.element(page.getByRole('alert')).toMatchTextContent(`Se cayó. ${told}`)
+    await expect.element(page.getByRole('alert')).toMatchTextContent(told)
     await approve.click()
     await expect.element(page.getByText(asked)).toBeVisible()
     await page.getByRole('button', { name: 'Cancelar' }).click()

@@ -197,7 +197,7 @@ test('rows are sent only after a dry run for that destination, and a failed send
   async function send({ body }: RecordedRequest) {
     const { destino, confirmar } = body as { destino: string; confirmar: boolean }
     await (confirmar ? real : first).promise
-    if (confirmar) return errorResponse(500, 'Se cortó.')()
+    if (confirmar) return errorResponse(500)()
     return { simulado: true, listos: 4, errores: 4, detalle, envio_real_habilitado: destino === 'Central' }
   }
   const responses = {
@@ -223,7 +223,7 @@ test('rows are sent only after a dry run for that destination, and a failed send
   await expect.element(button('Cerrar').last()).toHaveAttribute('aria-disabled', 'true')
   await userEvent.keyboard('{Escape}')
   real.resolve()
-  await expectVisible('Se cortó.')
+  await expectVisible('Aun así, puede')
   await expect.element(button('Ver qué saldría')).toBeVisible()
   expect(sentBodies(requests).slice(-2)).toEqual([
     { nombre: 'Facturas a Central', destino: 'Central', filtro: { widget: 'w1' } },

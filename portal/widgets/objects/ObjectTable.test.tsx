@@ -91,12 +91,12 @@ test('only changed fields are sent, and a row of an earlier page shows the chang
 })
 
 test('a field that is changed back after a save with an unknown outcome is sent, because that save may have worked', async () => {
-  const responses = [errorResponse(500, 'Se cayó.')(), {}]
+  const responses = [errorResponse(500)(), {}]
   const { requests } = await open({ [`PATCH ${ROWS}/1`]: () => responses.shift() })
   await page.getByText('Abono 1').click()
   await field('Horas').fill('9')
   await button('Guardar').click()
-  await expect.element(dialog.getByRole('alert')).toMatchTextContent('Se cayó.')
+  await expect.element(dialog.getByRole('alert')).toMatchTextContent('Aun así, puede')
   await field('Horas').fill('1,234')
   await button('Guardar').click()
   await expect.element(dialog).not.toBeInTheDocument()
@@ -218,7 +218,7 @@ test("a change is not approved if it would replace a colleague's newer value tha
 })
 
 test('a new row keeps its text after an error, and once it waits for approval the dialog can only be closed', async () => {
-  const responses = [errorResponse(500, 'Se cayó.')(), { pendiente_creado: true }]
+  const responses = [errorResponse(500)(), { pendiente_creado: true }]
   const { requests } = await open({ [`POST ${ROWS}`]: () => responses.shift() })
   await button('Agregar').click()
   await expect.element(field('Nombre')).toHaveFocus()
@@ -229,7 +229,7 @@ test('a new row keeps its text after an error, and once it waits for approval th
   await button('Guardar').click()
   await field('Desde').fill('31/03/2026')
   await button('Guardar').click()
-  await expect.element(dialog.getByRole('alert')).toMatchTextContent('Se cayó. Aun así, puede')
+  await expect.element(dialog.getByRole('alert')).toMatchTextContent('Aun así, puede')
   await button('Guardar').click()
   await button('Ya me fijé, seguir').click()
   await expect.element(dialog.getByText(/^Guardamos lo demás/)).toBeVisible()

@@ -177,7 +177,7 @@ test('a credit that was used despite a lost response is not suggested for the ne
     [`GET ${MATCHES}`]: { pending: [match('Beto'), match('Caro')], recentApplied: [] },
     [`POST ${MATCHES}/Beto/confirm`]: () => {
       responses[`GET ${MATCHES}`] = { pending: [match('Caro')], recentApplied: [] }
-      return errorResponse(500, 'Se cortó.')()
+      return errorResponse(500)()
     },
   })
   await tab('Movimientos').click()

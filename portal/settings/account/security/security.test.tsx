@@ -10,7 +10,7 @@ test('different new passwords are not sent, an error keeps the typed text, and a
   const change = vi
     .fn()
     .mockImplementationOnce(errorResponse(400, 'No es la actual.'))
-    .mockImplementationOnce(errorResponse(502, 'Se cortó.'))
+    .mockImplementationOnce(errorResponse(502))
   const { screen, button, sent } = await openAccount({ 'POST /api/auth/password': change })
   const repeated = screen.getByLabelText('Repetir contraseña nueva')
   await screen.getByLabelText('Contraseña actual').fill('vieja')
@@ -24,9 +24,7 @@ test('different new passwords are not sent, an error keeps the typed text, and a
     await expect.element(screen.getByRole('alert')).toHaveTextContent(answer)
   }
   await button('Guardar contraseña').click()
-  await expect
-    .element(screen.getByRole('alert'))
-    .toMatchTextContent('Se cortó. Puede que tu contraseña ya haya cambiado')
+  await expect.element(screen.getByRole('alert')).toMatchTextContent('Puede que tu contraseña ya haya cambiado')
   await button('Guardar contraseña').click()
   await expect.element(screen.getByText(/^Contraseña actualizada/)).toBeVisible()
   await expect.element(repeated).toHaveValue('')
@@ -75,16 +73,14 @@ test('if two-step was enabled but the response failed, it shows as on, with the 
     'GET /api/auth/2fa': () => ({ enabled, recovery_left: 8 }),
     'POST /api/auth/2fa/enable': () => {
       enabled = true
-      return errorResponse(500, 'Se cortó.')()
+      return errorResponse(500)()
     },
   })
   await button('Activar').click()
   await screen.getByLabelText(/Código de 6/).fill('123456')
   await button('Confirmar y activar').click()
   await expect.element(button('Generar códigos nuevos')).toBeVisible()
-  await expect
-    .element(screen.getByRole('alert'))
-    .toMatchTextContent('Se cortó. Si la verificación quedó activada, generá')
+  await expect.element(screen.getByRole('alert')).toMatchTextContent('Si la verificación quedó activada, generá')
 })
 
 test('if two-step was disabled but the response failed, it shows as off without an error', async () => {

@@ -50,11 +50,11 @@ test('if the response to a new announcement is lost, it is not sent again: a war
     'GET /api/system/announcements': () => ({ announcements }),
     'PUT /api/system/announcements': ({ body }) => {
       announcements.push({ ...asRecord(body), id: 'a-1' })
-      return errorResponse(502, 'Se cayó.')()
+      return errorResponse(502)()
     },
   })
   await button('Guardar anuncio').click()
-  await expect.element(screen.getByRole('alert')).toMatchTextContent('Se cayó. Aun así, puede')
+  await expect.element(screen.getByRole('alert')).toMatchTextContent('Aun así, puede')
   await screen.getByRole('combobox', { name: 'Anuncio guardado' }).click()
   await expect.element(screen.getByRole('option', { name: /· Borrador$/ })).toBeVisible()
   expect(announcements).toHaveLength(1)

@@ -111,7 +111,7 @@ test('without the permission to issue, an automatic system can be paused but not
   await field('Recibir documentos de este sistema').click()
   await button('Guardar conexión').click()
   await clickInDialog('Guardar')
-  await shows(/Se cortó\. Aun así, puede/)
+  await shows(/^Se cortó\./)
   await expect.element(field('Recibir documentos de este sistema')).not.toBeChecked()
   expect(posted()).toEqual([{ ...TERMS, active: false, confirmed: true }])
 })

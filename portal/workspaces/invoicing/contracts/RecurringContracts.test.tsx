@@ -50,7 +50,7 @@ test('a retry keeps the request key, and any change of the form creates a new on
   const { posted } = await open({
     'GET /invoices': { items: [BASE], pages: 1 },
     'GET /invoices/base': { ...BASE, version: 8 },
-    'POST /contracts': errorResponse(500, 'Sin lugar.'),
+    'POST /contracts': errorResponse(500),
   })
   await button('Nuevo abono').click()
   await expect.element(button('Revisar y guardar')).toBeDisabled()
@@ -64,7 +64,7 @@ test('a retry keeps the request key, and any change of the form creates a new on
   async function save() {
     await button('Revisar y guardar').click()
     await clickInDialog('Guardar abono')
-    await shows(/^Sin lugar\. Quizás el abono ya se guardó/)
+    await shows(/Quizás el abono ya se guardó/)
   }
   await save()
   await save()
@@ -85,12 +85,12 @@ test('a contract that is restored after a lost response and a lost session is no
   const responses = {
     'GET /invoices': { items: [BASE], pages: 1 },
     'GET /invoices/base': BASE,
-    'POST /contracts': errorResponse(500, 'Sin lugar.'),
+    'POST /contracts': errorResponse(500),
   }
   async function save() {
     await button('Revisar y guardar').click()
     await clickInDialog('Guardar abono')
-    await shows(/^Sin lugar\./)
+    await shows(/Quizás el abono ya se guardó/)
   }
   const first = await open(responses)
   await button('Nuevo abono').click()

@@ -70,14 +70,14 @@ test('if an approval was done despite a lost response, the page shows the approv
 })
 
 test('a retry after a lost response creates no second cycle, and only the name is cleared after success', async () => {
-  const responses = [errorResponse(500, 'Sin lugar.'), () => CYCLE]
+  const responses = [errorResponse(500), () => CYCLE]
   const { posted } = await open({ 'POST /cycles': () => responses.shift()?.() })
   await field('Nombre').fill('Junio')
   await field('Fecha desde').fill('01/06/2026')
   await field('Fecha hasta').fill('30/06/2026')
   await page.getByText(/^Exigir doble control/).click()
   await button('Preparar ciclo').click()
-  await shows(/^Sin lugar\. Aun así, puede/)
+  await shows(/Aun así, puede/)
   await button('Preparar ciclo').click()
   await expect.element(field('Nombre')).toHaveValue('')
   await expect.element(field('Fecha hasta')).toHaveValue('30/06/2026')

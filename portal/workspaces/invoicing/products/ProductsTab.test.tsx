@@ -58,7 +58,7 @@ test('an invalid price is not sent, and a failed save keeps the form', async () 
     await field('Precio sin IVA').fill(price)
     await button('Guardar producto').click()
   }
-  await shows(/Se cortó\. Aun así, puede/)
+  await shows('Se cortó.')
   await expect.element(name).toHaveValue('Caja')
   expect(posted()).toEqual([{ name: 'Caja', kind: 'product', taxType: 'taxed', unitPriceCents: 1_200_000 }])
 })

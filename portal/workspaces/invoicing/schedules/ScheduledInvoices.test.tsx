@@ -55,7 +55,7 @@ test('after a lost response, a schedule that is not in the list can be saved aga
     'GET /schedules': () => stored,
     'POST /schedules'() {
       stored = storedAfterEachAttempt.shift() ?? []
-      return errorResponse(500, 'Se cortó.')()
+      return errorResponse(500)()
     },
     'PATCH /schedules/old': ({ body }) => Object.assign(old, body),
   })
@@ -63,7 +63,7 @@ test('after a lost response, a schedule that is not in the list can be saved aga
   await field('Nombre').fill('Resmas')
   await button(/^Ana/).click()
   await button('Guardar programación').click()
-  await shows(/^Se cortó\./)
+  await shows(/Aun así, puede/)
   await expect.element(field('Nombre')).toHaveValue('Resmas')
   // Only the outcome for the new schedule is unknown, so the others can still be changed.
   await button('Pausar').click()
@@ -78,12 +78,12 @@ test('if a schedule appears in the list after its response was lost, it is not c
   let stored: object[] = []
   const { posted } = await open({
     'GET /schedules': () => stored,
-    'POST /schedules': errorResponse(500, 'Se cortó.'),
+    'POST /schedules': errorResponse(500),
   })
   await field('Nombre').fill('Resmas')
   await button(/^Ana/).click()
   await button('Guardar programación').click()
-  await shows(/^Se cortó\./)
+  await shows(/Aun así, puede/)
   stored = [{ id: 'new', name: 'Resmas', active: true }]
   await button('Guardar programación').click()
   await clickInDialog('Ya me fijé, seguir')
