@@ -1,6 +1,5 @@
 import { useLocation } from 'react-router'
 import { asRecord } from '#base/values.ts'
-import { SharedComputerNote } from './programs/BrowserSignOut.tsx'
 import { AuthNote } from './shell/AuthControls.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 
@@ -22,7 +21,6 @@ export function AuthCallbackPage() {
   return (
     <AuthShell {...heading}>
       <AuthNote>{note}</AuthNote>
-      {authorized && <SharedComputerNote />}
     </AuthShell>
   )
 }

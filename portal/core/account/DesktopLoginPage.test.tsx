@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -50,28 +50,4 @@ test('an invalid request does not send the user to the sign-in page', async () =
   await expect.poll(() => cache.getQueryData(['auth-status'])).toBeDefined()
   await expect.element(page.getByText('Este acceso no es válido.', { exact: false })).toBeVisible()
   expect([router.state.location.pathname, pendingReturnPath()]).toEqual(['/desktop-login', undefined])
-})
-
-test('using another account warns about unsaved changes in other tabs, then signs out and returns to this page', async () => {
-  const logout = Promise.withResolvers<object>()
-  const requests = fakeServer({
-    'GET /api/auth/status': { user },
-    'GET /api/auth/me': user,
-    'POST /api/auth/logout': () => logout.promise,
-  })
-  const signedOut = () => requests.some(({ path }) => path === '/api/auth/logout')
-  const otherTab = new BroadcastChannel('brivok.written')
-  onTestFinished(() => otherTab.close())
-  otherTab.onmessage = ({ data }) => data === 'typed?' && otherTab.postMessage('typed')
-
-  const { router } = await renderPage(search)
-  await page.getByRole('button', { name: 'Usar otra cuenta' }).dblClick()
-  await expect.element(page.getByRole('alert')).toMatchTextContent(/hay cambios sin guardar/)
-  expect(signedOut()).toBe(false)
-  await page.getByRole('button', { name: 'Cerrar sesión de todos modos' }).click()
-  await expect.poll(signedOut).toBe(true)
-  await expect.element(page.getByRole('button', { name: 'Continuar en BRIVOK' })).toBeDisabled()
-  logout.resolve({ ok: true })
-  await expect.poll(() => router.state.location.pathname).toBe('/')
-  expect(pendingReturnPath()).toBe(`/desktop-login${search}`)
 })

@@ -47,7 +47,6 @@ export function DesktopLoginPage() {
           polls={query.get('return_mode') === 'poll'}
           username={status?.user?.username}
           onSessionLost={retry}
-          onOtherAccount={() => saveDesktopReturnPath(search)}
         />
       )}
       {valid && failed && (

@@ -8,9 +8,8 @@ import { AuthRequired } from '../../api/errors.ts'
 import { computeSignInCode } from '../../computeSignInCode.ts'
 import { publicOrigin } from '../../safeUrls.ts'
 import { AuthAlert, AuthSubmit } from '../shell/AuthControls.tsx'
-import { AUTH_FORM_CLASS, AUTH_LINK_CLASS, AUTH_NOTE_CLASS } from '../shell/authClasses.ts'
+import { AUTH_FORM_CLASS, AUTH_NOTE_CLASS } from '../shell/authClasses.ts'
 import { useAccountForm } from '../useAccountForm.ts'
-import { BrowserSignOut, SharedComputerNote, useBrowserSignOut } from './BrowserSignOut.tsx'
 import { SignInCode } from './SignInCode.tsx'
 import { CALLBACK_PATH, isRedirectForRequest } from './signInRequest.ts'
 
@@ -20,11 +19,9 @@ type Props = {
   polls: boolean
   username?: string
   onSessionLost: () => void
-  /** Called when the browser has signed out, so that the user can sign in with another account. */
-  onOtherAccount: () => void
 }
 
-export function ConfirmSignIn({ request, polls, username, onSessionLost, onOtherAccount }: Props) {
+export function ConfirmSignIn({ request, polls, username, onSessionLost }: Props) {
   const navigate = useNavigate()
   // On a phone this page covers the app, so the user could not compare the code.
   const coversProgram = useMediaQuery('(pointer: coarse)')
@@ -32,7 +29,6 @@ export function ConfirmSignIn({ request, polls, username, onSessionLost, onOther
     queryKey: ['sign-in-code', request.code_challenge],
     queryFn: () => computeSignInCode(request.code_challenge),
   })
-  const signOut = useBrowserSignOut(onOtherAccount)
   const form = useAccountForm({
     initial: {},
     advice: 'Quizás la aplicación ya abrió tu cuenta. Fijate antes de volver a intentar.',
@@ -50,12 +46,9 @@ export function ConfirmSignIn({ request, polls, username, onSessionLost, onOther
 
   if (form.sent) {
     return (
-      <>
-        <p role="status" className={AUTH_NOTE_CLASS}>
-          Autorizaste el ingreso. BRIVOK va a abrir tu cuenta en la aplicación. Podés cerrar esta pestaña.
-        </p>
-        <SharedComputerNote />
-      </>
+      <p role="status" className={AUTH_NOTE_CLASS}>
+        Autorizaste el ingreso. BRIVOK va a abrir tu cuenta en la aplicación. Podés cerrar esta pestaña.
+      </p>
     )
   }
   return (
@@ -72,13 +65,9 @@ export function ConfirmSignIn({ request, polls, username, onSessionLost, onOther
         enlace, cerrá la pestaña: le darías acceso a tu cuenta.
       </p>
       <AuthAlert text={form.error} />
-      {/* Disabled while signing out, so that a user who wants another account does not sign in with this one. */}
-      <AuthSubmit busy={form.busy || signOut.busy || !username || !code}>
+      <AuthSubmit busy={form.busy || !username || !code}>
         {form.busy ? 'Conectando…' : 'Continuar en BRIVOK'}
       </AuthSubmit>
-      <BrowserSignOut signOut={signOut} className={`${AUTH_LINK_CLASS} justify-self-center`}>
-        Usar otra cuenta
-      </BrowserSignOut>
     </form>
   )
 }
