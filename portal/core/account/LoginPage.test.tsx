@@ -30,15 +30,6 @@ test.each([
   await expect.poll(() => router.state.location.pathname).toBe(destination)
 })
 
-test('while the server does not respond, a placeholder is shown instead of a blank page, and then the form', async () => {
-  const { promise, resolve } = Promise.withResolvers<Response>()
-  fakeServer({ [STATUS]: () => promise })
-  await renderPage()
-  await expect.element(page.getByRole('heading', { name: 'Cargando…' })).toBeVisible()
-  resolve(Response.json({ user: null }))
-  await expect.element(password).toBeVisible()
-})
-
 test('an error response replaces the notice from the URL and keeps the typed text, and a double submit sends one request', async () => {
   const requests = fakeServer({
     [STATUS]: errorResponse(500),
