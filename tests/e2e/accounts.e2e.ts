@@ -114,9 +114,8 @@ test('an invitation to a company with two-step sign-in includes its set-up, and 
 test('a reset link works after a server error, but only once, and is not sent to pages opened from it', async () => {
   await using portal = await openPortal({ path: '/login' })
   const { page } = portal
-  await page.getByLabel('Usuario').fill('ventas@demo.test')
   await page.getByRole('link', { name: '¿Olvidaste la contraseña?' }).click()
-  await press(page, 'Enviar enlace')
+  await submitForm(page, { 'Correo electrónico': 'ventas@demo.test' })
   await page.getByText('Si corresponde').waitFor()
   const link = await findMailedLink(page, 'contraseña nueva')
 

@@ -60,7 +60,6 @@ test('if the session expires while the stock loads, the sign-in page opens befor
   faults.add({ path: '/inventory/movimientos', loseSession: true })
   await movements.click()
   await page.waitForURL('/login')
-  await page.getByText('Tu sesión terminó. Ingresá de nuevo para seguir.').waitFor()
 })
 
 test('a failed sign-out shows an error; a 401 to the retry means signed out, and no data of the user remain', async () => {

@@ -3,14 +3,14 @@ import { AuthLinkRow, AuthOutcome, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS } from './shell/authClasses.ts'
-import { useAccountForm, useEmailFromPreviousPage } from './useAccountForm.ts'
+import { useAccountForm } from './useAccountForm.ts'
 
 /** The same text for every address, so that the page does not reveal who has an account. */
 const SENT = 'Si corresponde, vas a recibir un correo con los próximos pasos.'
 
 export function ForgotPasswordPage() {
   const form = useAccountForm({
-    initial: { email: useEmailFromPreviousPage() },
+    initial: { email: '' },
     send: ({ email }) => apiClient.forgotPassword(email),
   })
   return (

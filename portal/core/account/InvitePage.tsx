@@ -26,7 +26,7 @@ function JoinForm({ token, org, role }: InviteInfo & { token: string }) {
         account.password,
       )
       const { two_factor } = await apiClient.acceptInvite(token, account, wasApplied)
-      await (two_factor ? leaveFor('/login', { email: account.username }) : leaveFor('/'))
+      await leaveFor(two_factor ? '/login' : '/')
     },
   })
   return (

@@ -16,7 +16,7 @@ import { AuthPlaceholder } from './shell/AuthPlaceholder.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS, AUTH_LINK_CLASS, AUTH_QUIET_LINK_CLASS } from './shell/authClasses.ts'
 import { OAuthButtons } from './shell/OAuthButtons.tsx'
-import { USERNAME_FIELD, useAccountForm, useEmailFromPreviousPage, useSignOutReason } from './useAccountForm.ts'
+import { USERNAME_FIELD, useAccountForm, useSignOutReason } from './useAccountForm.ts'
 import { useAuthStatus } from './useAuthStatus.ts'
 import { useLeaveAccountPages } from './useLeaveAccountPages.ts'
 
@@ -59,12 +59,10 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
   const leaveFor = useLeaveAccountPages()
   useEffect(() => whenIdle(preloadNextPages), [])
   const [twoStep, setTwoStep] = useState<TwoFactorPending>()
-  // Set only by a page that has just saved the user's password, if signing in still needs a second step.
-  const email = useEmailFromPreviousPage()
   const reason = useSignOutReason()
   const openPortal = () => (next ? leavePortalFor(next) : leaveFor(pendingReturnPath() ?? '/'))
   const form = useAccountForm({
-    initial: { username: email, password: '' },
+    initial: { username: '', password: '' },
     initialError: notice,
     fallbackError: t('auth.login_error'),
     async send({ username, password }): Promise<unknown> {
@@ -75,7 +73,6 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
     },
   })
 
-  const linkState = { email: form.values.username }
   if (twoStep) {
     return (
       <Suspense fallback={<AuthPlaceholder />}>
@@ -84,30 +81,26 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
     )
   }
   return (
-    <AuthShell
-      title={t('auth.login_titulo')}
-      subtitle={reason || t(email ? 'auth.login_second_step' : 'auth.login_sub')}
-    >
+    <AuthShell title={t('auth.login_titulo')} subtitle={reason || t('auth.login_sub')}>
       <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
         <AuthField
           {...form.field('username')}
           {...USERNAME_FIELD}
           label={t('auth.usuario')}
           placeholder={t('auth.usuario_ph')}
-          autoFocus={!linkState.email}
+          autoFocus
         />
         <AuthField
           {...form.field('password')}
           label={t('auth.clave')}
           labelRight={
-            <Link to="/forgot-password" state={linkState} className={AUTH_LINK_CLASS}>
+            <Link to="/forgot-password" className={AUTH_LINK_CLASS}>
               {t('auth.olvido')}
             </Link>
           }
           type="password"
           placeholder="••••••••"
           autoComplete="current-password"
-          autoFocus={Boolean(linkState.email)}
           required
         />
         <AuthAlert text={form.error} />
@@ -116,7 +109,7 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
       </form>
       <div className="grid justify-items-center gap-2">
         <AuthLinkRow to="/signup">{t('auth.sin_cuenta')}</AuthLinkRow>
-        <Link to={verifyEmailUrl(t.language)} state={linkState} className={`${AUTH_QUIET_LINK_CLASS} text-compact`}>
+        <Link to={verifyEmailUrl(t.language)} className={`${AUTH_QUIET_LINK_CLASS} text-compact`}>
           {t('auth.confirmar_correo')}
         </Link>
       </div>

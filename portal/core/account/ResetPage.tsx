@@ -20,7 +20,7 @@ function NewPasswordForm({ token, username }: { token: string; username: string 
       if (password !== repeated) throw new Error(t('auth.no_coinciden'))
       const wasApplied = signInIfDone(() => isLinkSpent(apiClient.resetInfo(token)), username, password)
       const { two_factor } = await apiClient.acceptReset(token, password, wasApplied)
-      await (two_factor ? leaveFor('/login', { email: username }) : leaveFor('/'))
+      await leaveFor(two_factor ? '/login' : '/')
     },
   })
   const password = { ...NEW_PASSWORD_FIELD, placeholder: t('auth.clave_min') }

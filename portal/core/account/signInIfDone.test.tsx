@@ -3,7 +3,6 @@ import { page } from 'vitest/browser'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { InvitePage } from './InvitePage.tsx'
-import { LoginPage } from './LoginPage.tsx'
 import { ResetPage } from './ResetPage.tsx'
 import { SetupPage } from './SetupPage.tsx'
 
@@ -67,17 +66,10 @@ test.each([
   expect(router.state.location.pathname).toBe('/setup')
 })
 
-test.each(['invite', 'reset'] as const)(
-  'if %s still needs a second step, the sign-in page explains that and has the user name filled in',
-  async (name) => {
-    const { router } = await send(name, true, {
-      'GET /api/auth/status': { user: null },
-      [PAGES[name].write]: { two_factor: { kind: 'enroll', challenge: 'c' } },
-    })
-    await expect.poll(() => router.state.location.pathname).toBe('/login')
-    const login = await renderScreen(<LoginPage />, { route: '/login' })
-    await login.router.navigate('/login', { state: router.state.location.state })
-    await expect.element(page.getByText(/^Tu contraseña quedó guardada/)).toBeVisible()
-    await expect.element(page.getByLabelText('Usuario')).toHaveValue('ana@demo.test')
-  },
-)
+test.each(['invite', 'reset'] as const)('if %s still needs a second step, the user has to sign in', async (name) => {
+  const { router } = await send(name, true, {
+    'GET /api/auth/status': { user: null },
+    [PAGES[name].write]: { two_factor: { kind: 'enroll', challenge: 'c' } },
+  })
+  await expect.poll(() => router.state.location.pathname).toBe('/login')
+})

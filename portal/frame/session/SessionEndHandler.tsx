@@ -18,13 +18,13 @@ function nextPageAfter(sessionEnd: SessionEnd): string {
 }
 
 /**
- * Returns the message for the sign-in page. The page receives it as text, because further texts would enlarge its
- * download.
+ * Tells the sign-in page where the unsaved text is. The page receives the message as text, because further texts would
+ * enlarge its download.
  */
-function signInMessageFor(sessionEnd: SessionEnd) {
-  if (sessionEnd.kind !== 'session' || !sessionEnd.wasOpen) return undefined
-  return textsIn(getLanguage(), sessionTexts)(sessionEnd.textKept ? 'session.ended_typed' : 'session.ended')
-}
+const signInMessageFor = (sessionEnd: SessionEnd) =>
+  sessionEnd.kind === 'session' && sessionEnd.textKept
+    ? textsIn(getLanguage(), sessionTexts)('session.ended_typed')
+    : undefined
 
 const finishSessionEnd = () => sessionEndStore.set(null)
 

@@ -79,9 +79,7 @@ export function useSession(): Session {
     if (!lost) return
     const signedOutElsewhere = admitted && !lastUser()
     const setupRequired = Boolean(cache.getQueryData(authStatusQuery.queryKey)?.setup_required)
-    sessionEndStore.set(
-      signedOutElsewhere ? { kind: 'user' } : { kind: 'session', setupRequired, wasOpen: Boolean(admitted) },
-    )
+    sessionEndStore.set(signedOutElsewhere ? { kind: 'user' } : { kind: 'session', setupRequired })
   }, [lost, cache, admitted])
 
   // The screens of a new user are rendered only after this, so they never read what the previous user has left.

@@ -13,8 +13,6 @@ export type SessionEnd =
   | {
       kind: 'session'
       setupRequired: boolean
-      /** There was a session, and it was lost. Otherwise the user has not signed in yet. */
-      wasOpen?: boolean
       /** Unsaved text was kept, because the same user may sign in again. */
       textKept?: true
     }

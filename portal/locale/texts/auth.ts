@@ -23,13 +23,7 @@ export const authTexts = defineTexts({
       'Even so, it may already be done. Check whether you got an email from us, or try to log in. If not, try again.',
       'Mesmo assim, talvez já esteja feito. Veja se chegou um e-mail nosso ou tente entrar. Se não der, tente de novo.',
     ],
-    'auth.login_second_step': [
-      'Tu contraseña quedó guardada. Ingresá con ella para pasar a la verificación en dos pasos.',
-      'Your password is saved. Log in with it to continue to two-step verification.',
-      'Sua senha foi salva. Entre com ela para passar à verificação em duas etapas.',
-    ],
     'auth.volver_inicio': ['Volver al inicio', 'Back to home', 'Voltar ao início'],
-    'auth.conectando': ['Conectando con BRIVOK.', 'Connecting to BRIVOK.', 'Conectando ao BRIVOK.'],
     'auth.mostrar_clave': ['Mostrar contraseña', 'Show password', 'Mostrar senha'],
     'auth.ocultar_clave': ['Ocultar contraseña', 'Hide password', 'Ocultar senha'],
     'auth.o_tambien': ['o también', 'or continue with', 'ou continue com'],

@@ -3,7 +3,6 @@ import { defineTexts } from '../translate.ts'
 /** Why a session has ended, and the texts about the settings that the frame needs before their download. */
 export const sessionTexts = defineTexts({
   own: {
-    'session.ended': ['Tu sesión terminó. Ingresá de nuevo para seguir.', 'Your session has ended. Log in again to continue.', 'Sua sessão terminou. Entre de novo para continuar.'],
     'session.ended_typed': [
       'Tu sesión terminó. Ingresá de nuevo y volvé al mismo lugar para seguir con lo que estabas escribiendo.',
       'Your session has ended. Log in again and go back to the same place to continue what you were writing.',
