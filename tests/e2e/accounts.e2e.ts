@@ -93,10 +93,7 @@ test('an invitation to a company with two-step sign-in includes its set-up, and 
   await logIn()
   await submitForm(page, { 'Código de 6 dígitos': computeTimeCode(await page.locator('code').innerText()) })
   await press(page, 'Copiar los códigos')
-  await page.getByText('Copiado').waitFor()
   const [recoveryCode = ''] = (await page.evaluate(() => navigator.clipboard.readText())).split('\n')
-  page.once('dialog', (question) => question.dismiss())
-  await Promise.all([page.waitForEvent('dialog'), page.getByRole('link', { name: 'Volver al inicio' }).click()])
   await press(page, 'Ya los guardé, continuar')
   await page.waitForURL('/')
 
@@ -132,8 +129,6 @@ test('a reset link works after a server error, but only once, and is not sent to
 
   await page.goto(link)
   await waitForHeading(page, 'Link vencido')
-  await page.getByRole('link', { name: 'Pedir un enlace nuevo por correo' }).click()
-  await waitForHeading(page, 'Recuperá tu acceso')
 })
 
 test('a phone gets its session from the browser after an external sign-in', async () => {

@@ -85,21 +85,6 @@ test('switching the mode of the second step clears it, and going back keeps the 
   await expect.element(password).toHaveValue('')
 })
 
-test('if the key for the authenticator app does not load, the user can try again', async () => {
-  let response: () => unknown = errorResponse(500)
-  fakeServer({
-    ...SIGNED_OUT,
-    'POST /api/auth/login': { two_factor: { challenge: 'c1', kind: 'enroll' } },
-    'POST /api/auth/2fa/enroll/start': () => response(),
-  })
-  await renderPage()
-  await logIn()
-  await expect.element(page.getByRole('alert')).toBeVisible()
-  response = () => ({ qr: '', secret: 'ABC' })
-  await button('Volver a intentar').click()
-  await expect.element(page.getByText('ABC')).toBeVisible()
-})
-
 test('if the response to enabling the second step is lost, the user is told to create recovery codes', async () => {
   fakeServer({
     ...SIGNED_OUT,
@@ -112,31 +97,6 @@ test('if the response to enabling the second step is lost, the user is told to c
   await page.getByLabelText('Código de 6 dígitos').fill('123456')
   await button('Activar e ingresar').click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('generá tus códigos de recuperación')
-})
-
-test('leaving the recovery codes, which are shown only once, needs a confirmation unless their own button is used', async () => {
-  fakeServer({
-    ...SIGNED_OUT,
-    'POST /api/auth/login': { two_factor: { challenge: 'c1', kind: 'enroll' } },
-    'POST /api/auth/2fa/enroll/start': { qr: '', secret: 'ABC' },
-    'POST /api/auth/2fa/enroll/confirm': { recovery_codes: ['abcde-fghij'] },
-  })
-  using ask = vi.spyOn(window, 'confirm').mockReturnValue(false)
-  const { router } = await renderPage()
-  const guard = vi.spyOn(router, 'getBlocker')
-  await logIn()
-  await page.getByLabelText('Código de 6 dígitos').fill('123456')
-  await button('Activar e ingresar').click()
-  await expect.element(page.getByText('abcde-fghij')).toBeVisible()
-  // The router registers the blocker a moment after the codes are rendered.
-  await expect.poll(() => guard).toHaveBeenCalled()
-  await router.navigate('/signup')
-  await expect.element(page.getByText('abcde-fghij')).toBeVisible()
-  expect(ask).toHaveBeenCalledOnce()
-
-  await button('Ya los guardé, continuar').click()
-  await expect.poll(() => router.state.location.pathname).toBe('/')
-  expect(ask).toHaveBeenCalledOnce()
 })
 
 test('the desktop program shows no form, but a code to compare while it waits for the browser', async () => {

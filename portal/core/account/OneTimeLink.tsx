@@ -44,8 +44,6 @@ export function OneTimeLink<Info>({ kind, fetchInfo, children }: Props<Info>) {
     return (
       <AuthShell title={t('auth.link_vencido')} subtitle={t(`auth.${kind}_vencido_sub`)}>
         <AuthNote>{t('auth.invite_pedir')}</AuthNote>
-        {/* A user who works alone has no administrator to ask for a new link. */}
-        {kind === 'reset' && <AuthLinkRow to="/forgot-password">{t('auth.pedir_reset')}</AuthLinkRow>}
         {toLogin}
       </AuthShell>
     )

@@ -39,7 +39,6 @@ export const newPasswordTexts = defineTexts({
     'auth.guardar_entrar': ['Guardar y entrar', 'Save and log in', 'Salvar e entrar'],
   },
   own: {
-    'auth.pedir_reset': ['Pedir un enlace nuevo por correo', 'Get a new link by email', 'Pedir um link novo por e-mail'],
     'auth.invite_titulo': ['Sumate a {org}', 'Join {org}', 'Entre em {org}'],
     'auth.invite_sub': [
       'Te invitaron al espacio de trabajo. Completá tus datos y entrás directo.',

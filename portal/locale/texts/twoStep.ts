@@ -32,11 +32,6 @@ export const twoStepTexts = defineTexts({
       "Each one works once if you lose your phone. We won't show them again.",
       'Cada um vale uma única vez se você perder o celular. Não vamos mostrá-los de novo.',
     ],
-    'twostep.leave': [
-      '¿Guardaste tus códigos de recuperación? Si salís ahora, no los vas a poder ver de nuevo.',
-      'Have you saved your recovery codes? If you leave now, you will not be able to see them again.',
-      'Você guardou seus códigos de recuperação? Se sair agora, você não poderá vê-los de novo.',
-    ],
     'twostep.copy': ['Copiar los códigos', 'Copy codes', 'Copiar os códigos'],
     'twostep.saved': ['Ya los guardé, continuar', 'I saved them, continue', 'Já guardei, continuar'],
   },

@@ -1,17 +1,15 @@
 import { useQuery } from '@tanstack/react-query'
-import { commonTexts } from '#locale/texts/common.ts'
 import { twoStepTexts } from '#locale/texts/twoStep.ts'
 import { useTexts } from '#locale/translate.ts'
 import { apiClient } from '../../api/apiClient.ts'
 import { errorMessage } from '../../api/errors.ts'
 import { safeImageSource } from '../../safeUrls.ts'
 import { AuthAlert } from '../shell/AuthControls.tsx'
-import { AUTH_OUTLINE_CLASS } from '../shell/authClasses.ts'
 
 /** The key for the authenticator app, as a QR code and as text. Always dark on white, as scanners need it. */
 export function EnrollmentKey({ challenge }: { challenge: string }) {
-  const t = useTexts(commonTexts, twoStepTexts)
-  const { data, error, refetch } = useQuery({
+  const t = useTexts(twoStepTexts)
+  const { data, error } = useQuery({
     queryKey: ['two-factor-enrollment', challenge],
     queryFn: () => apiClient.twoFactorEnrollStart(challenge),
     // Never refetch, which could replace a key that the user has scanned, and do not cache the key.
@@ -19,16 +17,7 @@ export function EnrollmentKey({ challenge }: { challenge: string }) {
     retry: false,
     gcTime: 0,
   })
-  if (error) {
-    return (
-      <>
-        <AuthAlert text={errorMessage(error)} />
-        <button type="button" className={AUTH_OUTLINE_CLASS} onClick={() => refetch()}>
-          {t('c.volver_intentar')}
-        </button>
-      </>
-    )
-  }
+  if (error) return <AuthAlert text={errorMessage(error)} />
   if (!data) return <div className="h-63 animate-pulse rounded-card bg-soft" />
   return (
     <div className="grid min-h-63 justify-items-center gap-1 rounded-card border bg-white px-4 pt-3 pb-4 text-brand-night">

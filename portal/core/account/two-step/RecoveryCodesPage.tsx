@@ -1,6 +1,5 @@
-import { useEffect, useRef, useState } from 'react'
-import { useBlocker } from 'react-router'
-import { CheckIcon, CopyIcon } from '#locale/brivokUiIcons.ts'
+import { useState } from 'react'
+import { CopyIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { twoStepTexts } from '#locale/texts/twoStep.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -8,36 +7,18 @@ import { AuthAlert } from '../shell/AuthControls.tsx'
 import { AuthShell } from '../shell/AuthShell.tsx'
 import { AUTH_OUTLINE_CLASS, AUTH_SUBMIT_CLASS } from '../shell/authClasses.ts'
 
-/**
- * Asks for confirmation before the user leaves the page, because the recovery codes are never shown again. Returns a
- * function that allows leaving.
- */
-function useConfirmBeforeLeaving(warningText: string) {
-  const saved = useRef(false)
-  useBlocker(() => !saved.current && !confirm(warningText))
-  useEffect(() => {
-    const warnBeforeUnload = (event: Event) => saved.current || event.preventDefault()
-    addEventListener('beforeunload', warnBeforeUnload)
-    return () => removeEventListener('beforeunload', warnBeforeUnload)
-  }, [])
-  return () => {
-    saved.current = true
-  }
-}
-
 export function RecoveryCodesPage({ codes, onDone }: { codes: string[]; onDone: () => Promise<unknown> }) {
   const t = useTexts(commonTexts, twoStepTexts)
-  const allowLeaving = useConfirmBeforeLeaving(t('twostep.leave'))
-  const [copied, setCopied] = useState<boolean>()
+  const [failed, setFailed] = useState(false)
 
-  async function copy() {
-    try {
-      await navigator.clipboard.writeText(codes.join('\n'))
-      setCopied(true)
-    } catch {
-      setCopied(false)
-    }
-  }
+  // The codes are never shown again, so a user who believes that they were copied would lose them.
+  const copy = async () =>
+    setFailed(
+      await navigator.clipboard.writeText(codes.join('\n')).then(
+        () => false,
+        () => true,
+      ),
+    )
 
   return (
     <AuthShell title={t('twostep.codes_title')} subtitle={t('twostep.codes_sub')}>
@@ -49,21 +30,11 @@ export function RecoveryCodesPage({ codes, onDone }: { codes: string[]; onDone: 
       <div className="grid gap-2.5">
         {/* biome-ignore lint/a11y/noAutofocus: the form that had the focus is gone, and copying loses nothing */}
         <button type="button" autoFocus className={AUTH_OUTLINE_CLASS} onClick={copy}>
-          {copied ? <CheckIcon /> : <CopyIcon />}
+          <CopyIcon />
           <span>{t('twostep.copy')}</span>
         </button>
-        <span role="status" className="sr-only">
-          {copied && t('c.copiado')}
-        </span>
-        {copied === false && <AuthAlert text={t('c.copiar_fallo')} />}
-        <button
-          type="button"
-          className={AUTH_SUBMIT_CLASS}
-          onClick={() => {
-            allowLeaving()
-            return onDone()
-          }}
-        >
+        {failed && <AuthAlert text={t('c.copiar_fallo')} />}
+        <button type="button" className={AUTH_SUBMIT_CLASS} onClick={onDone}>
           {t('twostep.saved')}
         </button>
       </div>
