@@ -66,23 +66,12 @@ test('the trial starts once, shortens a long request, and leaves the welcome tou
 test.each([
   [errorResponse(429, 'No quedan pruebas por hoy.'), 'No quedan pruebas por hoy.'],
   [() => new Response(null, { status: 500 }), 'No pudimos abrir la prueba. Probá de nuevo en un momento.'],
-])(
-  'if the trial does not start, the page says why and offers to sign up or try again: case %#',
-  async (failure, alert) => {
-    let response: () => unknown = failure
-    fakeServer({
-      'POST /api/guest/start': () => response(),
-      'GET /api/auth/status': { user: null },
-      'GET /api/auth/me': { username: 'invitado' },
-    })
-    const screen = await renderScreen(<ProbarPage />, { route: '/probar', at: '/probar' })
-    await expect.element(screen.getByRole('alert')).toMatchTextContent(alert)
-    await expect.element(screen.getByRole('link', { name: 'Crear cuenta gratis' })).toBeVisible()
-    response = () => ({ existente: false })
-    await screen.getByRole('button', { name: 'Volver a intentar' }).click()
-    await expect.poll(() => screen.router.state.location.pathname).toBe('/')
-  },
-)
+])('if the trial does not start, the page says why and offers to sign up: case %#', async (failure, alert) => {
+  fakeServer({ 'POST /api/guest/start': failure })
+  const screen = await renderScreen(<ProbarPage />, { route: '/probar', at: '/probar' })
+  await expect.element(screen.getByRole('alert')).toMatchTextContent(alert)
+  await expect.element(screen.getByRole('link', { name: 'Crear cuenta gratis' })).toBeVisible()
+})
 
 test('an incomplete WhatsApp token is replaced by the stored one, and a rejected preview disables linking', async () => {
   sessionStorage.setItem('brivok.whatsapp-token', TOKEN)

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { AuthAlert } from '../../account/shell/AuthControls.tsx'
-import { AUTH_LINK_CLASS, AUTH_OUTLINE_CLASS, AUTH_SUBMIT_CLASS } from '../../account/shell/authClasses.ts'
+import { AUTH_LINK_CLASS, AUTH_SUBMIT_CLASS } from '../../account/shell/authClasses.ts'
 import { useAccountForm } from '../../account/useAccountForm.ts'
 import { apiClient } from '../../api/apiClient.ts'
 import { errorMessage } from '../../api/errors.ts'
@@ -38,9 +38,7 @@ export function ConfirmLink({ token, user }: Props) {
   const link = useAccountForm({
     initial: {},
     async send() {
-      const { codigo } = await apiClient.whatsappLink(token, true)
-      if (!codigo) throw new Error('No pudimos obtener el código. Volvé a intentar.')
-      setCode(codigo)
+      setCode((await apiClient.whatsappLink(token, true)).codigo)
     },
   })
 
@@ -65,11 +63,6 @@ export function ConfirmLink({ token, user }: Props) {
         Podés quitar el acceso en Configuración → Canales. En grupos, te enviamos tus datos por privado.
       </SmallPrint>
       <AuthAlert text={link.error || (preview.error ? errorMessage(preview.error) : undefined)} />
-      {preview.isError && (
-        <button type="button" className={AUTH_OUTLINE_CLASS} onClick={() => preview.refetch()}>
-          Volver a intentar
-        </button>
-      )}
     </WhatsappCard>
   )
 }

@@ -1,6 +1,6 @@
 import { Link } from 'react-router'
 import { AuthAlert, AuthLinkRow } from '../../account/shell/AuthControls.tsx'
-import { AUTH_OUTLINE_CLASS, AUTH_SUBMIT_CLASS } from '../../account/shell/authClasses.ts'
+import { AUTH_SUBMIT_CLASS } from '../../account/shell/authClasses.ts'
 import { useAuthStatus } from '../../account/useAuthStatus.ts'
 import { ConfirmLink } from './ConfirmLink.tsx'
 import { useReturnAfterSignIn, useWhatsappToken } from './useWhatsappToken.ts'
@@ -10,7 +10,7 @@ const NOTICE_CLASS = 'rounded-card bg-soft px-4 py-3'
 
 export function WhatsappLinkPage() {
   const token = useWhatsappToken()
-  const { pending, failed, status, retry } = useAuthStatus()
+  const { pending, failed, status } = useAuthStatus()
   useReturnAfterSignIn(Boolean(token) && !status?.user)
 
   if (!token) {
@@ -33,9 +33,6 @@ export function WhatsappLinkPage() {
     return (
       <WhatsappCard>
         <AuthAlert text="No pudimos comprobar tu cuenta. Volvé a intentar." />
-        <button type="button" className={AUTH_OUTLINE_CLASS} onClick={() => retry()}>
-          Volver a intentar
-        </button>
       </WhatsappCard>
     )
   }
