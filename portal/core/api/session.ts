@@ -8,7 +8,7 @@ import type { Appearance, AuthStatus, CurrentUser, MenuModules, ServerInfo } fro
 
 const fetchRegion = () =>
   get(path`/auth/region`, responseWith<{ actual?: Region; paises: Region[] }>({ paises: 'rows' }))
-const fetchAppearance = () => get(path`/auth/appearance`, responseWith<Appearance>({}))
+const fetchAppearance = () => get(path`/auth/appearance`, anyRecord<Appearance>)
 
 async function fetchAuthStatus() {
   const status = await get(path`/auth/status`, responseWith<AuthStatus>({}))
