@@ -45,7 +45,6 @@ export const platformCalls = {
     put(withQuery(path`/connections/${platform}`, account, 'truthy'), values, {
       response: anyRecord<{ cuenta?: string }>,
       notIdempotent: account.cuenta === 'nueva',
-      hasSecret: true,
     }),
   /**
    * Deletes a saved login. Another one may then become the main login, and repeating the request would delete that too.
@@ -73,7 +72,7 @@ export const platformCalls = {
     ),
 
   sftpConnections: () => get(path`/sftp/conexiones`, rows<Pick<SftpConnection, 'nombre' | 'host'>>),
-  saveSftpConnection: (connection: SftpConnection) => put(path`/sftp/conexiones`, connection, { hasSecret: true }),
+  saveSftpConnection: (connection: SftpConnection) => put(path`/sftp/conexiones`, connection),
   /** Another try is always safe: the call only creates an empty form. */
   createSecureConnection: (origin: { workerRequestId: Id }) =>
     post(path`/secure-connections`, origin, {
@@ -82,8 +81,7 @@ export const platformCalls = {
       wasApplied: async () => false,
     }),
   secureConnection: (id: Id) => get(path`/secure-connections/${id}`, responseWith<SecureConnection>({})),
-  saveSecureConnection: (id: Id, values: Fields) =>
-    put(path`/secure-connections/${id}`, { values }, { hasSecret: true }),
+  saveSecureConnection: (id: Id, values: Fields) => put(path`/secure-connections/${id}`, { values }),
   detectSecureConnectionFingerprint: (id: Id, values: Fields) =>
     postReadOnly(path`/secure-connections/${id}/huella`, { values }, anyRecord<{ huella?: string }>),
 

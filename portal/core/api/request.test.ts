@@ -27,21 +27,18 @@ test('a GET is retried while the server restarts', async () => {
   expect(await outcome(get(path`/x`, anyResponse))).toEqual({ result: { total: 1 }, ms: 6000 })
 })
 
-test('a GET fails after 30 seconds, a DELETE after 13 attempts, a POST or a request with a typed secret after the first', async () => {
+test('a GET fails after 30 seconds, a DELETE after 13 attempts, a POST after the first', async () => {
   const requests = fakeServer({
     'GET /api/x': offline,
     'DELETE /api/x': offline,
     'POST /api/x': offline,
-    'PUT /api/x': offline,
   })
   expect(await outcome(get(path`/x`, anyResponse))).toEqual({
     result: new Error('La consulta está tardando demasiado. Volvé a intentar.'),
     ms: 30_000,
   })
   expect(await outcome(del(path`/x`))).toEqual({ result: expect.any(NetworkError), ms: 42_000 })
-  const atOnce = { result: expect.any(NetworkError), ms: 0 }
-  expect(await outcome(post(path`/x`))).toEqual(atOnce)
-  expect(await outcome(put(path`/x`, {}, { hasSecret: true }))).toEqual(atOnce)
+  expect(await outcome(post(path`/x`))).toEqual({ result: expect.any(NetworkError), ms: 0 })
   const keys = requests.flatMap(({ method, headers }) => (method === 'DELETE' ? headers.get('idempotency-key') : []))
   expect(keys).toHaveLength(13)
   // With one key for all attempts, the server would return the error of the first.

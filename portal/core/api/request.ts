@@ -107,8 +107,7 @@ export function apiRequest<Reply>(
   path: RequestPath,
   { method = 'GET', body, signal, response, ...writeOptions }: RequestOptions<Reply>,
 ): Promise<Reply> {
-  const retries =
-    IDEMPOTENT_METHODS.includes(method) && !writeOptions.notIdempotent && !writeOptions.hasSecret ? MAX_RETRIES : 0
+  const retries = IDEMPOTENT_METHODS.includes(method) && !writeOptions.notIdempotent ? MAX_RETRIES : 0
   const content = body !== undefined && jsonBody(body)
   const send = async (requestSignal = signal) => {
     const reply = await fetchWithRetries(path, { method, signal: requestSignal, ...content }, retries)

@@ -64,7 +64,7 @@ export const systemCalls = {
 
   serviceEmail: () => get(path`/system/service-email`, responseWith<ServiceEmailSettings>({})),
   saveServiceEmail: (sender: MergedWithNewest<ServiceEmailSettings & { apiKey?: string }>) =>
-    put(path`/system/service-email`, sender, { hasSecret: true }),
+    put(path`/system/service-email`, sender),
   testServiceEmail: () =>
     post(path`/system/service-email/test`, undefined, {
       response: responseWith<{ to: string; expectedFrom: string }>({ to: 'text', expectedFrom: 'text' }),
@@ -82,5 +82,5 @@ export const systemCalls = {
 
   figmaApp: () => get(path`/system/figma-app`, responseWith<FigmaAppSettings>({})),
   saveFigmaApp: (app: MergedWithNewest<{ clientId: string; clientSecret?: string }>) =>
-    put(path`/system/figma-app`, app, { hasSecret: true }),
+    put(path`/system/figma-app`, app),
 }

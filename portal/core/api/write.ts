@@ -17,8 +17,6 @@ export type ConfirmCompany = () => Promise<boolean>
 export type WriteOptions<Reply = unknown> = {
   /** For a PUT or DELETE that adds or removes one more record each time it is sent. */
   notIdempotent?: boolean
-  /** For a request with a typed password or key, which must not be sent again and again over a broken connection. */
-  hasSecret?: boolean
   /** For a POST that has the same effect if it is sent twice, for example because the server recognizes its key. */
   idempotent?: boolean
   /** For a request that changes no record although it is no GET: a search, an export, a company switch. */
