@@ -1,10 +1,10 @@
 import Papa from 'papaparse'
 
 /**
- * Recognizes "Pérez", "José", "Sánchez", "Descripción" and "Peña" from a Mac, wrongly decoded as Windows text. There
- * "ó" and "ñ" become dashes. Real dashes are found between words too, but not before a single last letter.
+ * Recognizes "Pérez", "José", "Sánchez" and "Descripción" from a Mac, wrongly decoded as Windows text. There "ñ" becomes
+ * a dash, too, but as in "Buenos Aires–a Córdoba", that may be a real one.
  */
-const MAC_LETTERS = /\p{L}[Ž‡]\p{Ll}|\p{Ll}Ž|i—n(?!\p{L})|\p{L}{2}–[ao](?!\p{L})/u
+const MAC_LETTERS = /\p{L}[Ž‡]\p{Ll}|\p{Ll}Ž|i—n(?!\p{L})/u
 
 /**
  * Decodes the text of a spreadsheet. It may be saved as UTF-8, as UTF-16 with a byte-order mark, or in the Western
