@@ -40,6 +40,7 @@ test('the first sheet with data is read, and named if others have data too', asy
 test.each([
   ['a title above them', 'Viajes, 2026\n\nCruz del Sur\nDestino,Fecha,Km,Costo\nRosario,04/06/2026,80,12\n'],
   ['years among them', 'Cliente,2025,2026\nAna\nTextil Once,1200,1500\nBodega,1,2\n'],
+  ['no title for a remark', 'Cliente,Fecha,Km\nAna,04/06/2026,80,revisar\nBodega,05/06/2026,1200,ver 2\nTotal,,1280\n'],
 ])('a file whose headings have %s is accepted', async (_, text) => {
   expect((await readImportFile(new File([text], 'a.csv'))).filas).toHaveLength(3)
 })
