@@ -31,17 +31,32 @@ const READ_ONLY_TOOLS = new Set([
 ])
 
 /**
- * Queries that are on screen but that the agent never changes. Refetching `two-factor-enrollment` would even create
- * a new secret.
+ * Queries of the frame and the filter bar, not of the data behind the assistant. Refetching `two-factor-enrollment` would
+ * even create a new secret.
  */
-const SESSION_QUERIES: CacheName[] = ['me', 'auth-status', 'info', 'appearance', 'two-factor-enrollment']
+const OTHER_QUERIES: CacheName[] = [
+  'me',
+  'auth-status',
+  'info',
+  'appearance',
+  'two-factor-enrollment',
+  'menu-modules',
+  'announcements',
+  'sociedades',
+  'memoria',
+  'jobs',
+  'active-runs',
+  'tasks-active',
+  'section-imports',
+  'facets',
+]
 
 const activeQueryNames = (cache: QueryClient) =>
   cache
     .getQueryCache()
     .findAll({ type: 'active' })
     .map(({ queryKey }) => queryKey[0] as CacheName)
-    .filter((name) => !SESSION_QUERIES.includes(name))
+    .filter((name) => !OTHER_QUERIES.includes(name))
 
 const mayHaveChangedData = (part: MessagePart) => part.kind === 'tool' && part.ok && !READ_ONLY_TOOLS.has(part.name)
 
