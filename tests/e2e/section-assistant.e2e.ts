@@ -132,10 +132,10 @@ test('an imported file belongs to the company that the section shows, not to the
   expect(companies).toEqual(['logistica', undefined])
 })
 
-test('on a phone, an import that cannot be sent says why, and a rejected one stays in the composer', async () => {
+test('on a phone, an import that cannot be sent says why, and the file can be chosen again', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/s/ventas', width: 390 })
   const { page } = portal
-  const { importFile, send, waitForAnswer, button, field } = screenAssistantOn(page)
+  const { importFile, send, waitForAnswer, button } = screenAssistantOn(page)
   const waitForAlert = (text: string) => page.locator('header').getByRole('alert').getByText(text).waitFor()
   const blank = writeWorkbook([{ name: 'Hoja1', title: ' ', columns: [['', 9, 'text']], rows: [], withoutTotal: true }])
 
@@ -153,10 +153,10 @@ test('on a phone, an import that cannot be sent says why, and a rejected one sta
   await expect.poll(() => releaseAnswer(portal.origin).then(() => button('Enviar').isVisible())).toBe(true)
 
   await page.request.post('/__demo/faults', { data: { path: '/chat$', status: 429, error: 'Sin cupo.' } })
-  await importFile('años.csv', Buffer.from('Año;Total\n2025;1\n2026;2', 'latin1'))
+  const years = Buffer.from('Año;Total\n2025;1\n2026;2', 'latin1')
+  await importFile('años.csv', years)
   await waitForAlert('Sin cupo.')
-  expect(await field.inputValue()).toBe('Quiero importar este archivo acá (años.csv).')
-  await button('Enviar').click()
+  await importFile('años.csv', years)
   await waitForAnswer(/tiene 2 filas, con estas columnas: Año, Total/)
 
   await importFile('factura.pdf', '%PDF-1.4')

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react'
 import { ActionLine } from '../actions/ActionLine.tsx'
 
-type Props = { children: ReactNode; tone?: 'error' | 'notice'; onDismiss(): void }
+type Props = { children: ReactNode; onDismiss(): void }
 
-/** The result of an action in the top bar, in a box below its right end. */
-export function TopBarAlert({ children, tone = 'error', onDismiss }: Props) {
+/** The error of an action in the top bar, in a box below its right end. */
+export function TopBarAlert({ children, onDismiss }: Props) {
   return (
     <ActionLine
-      {...{ [tone]: children }}
+      error={children}
       dismiss={onDismiss}
       className="absolute top-full right-3 mt-1.5 max-w-[min(360px,100vw-24px)] shadow-float"
     />

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { announce } from '#base/announce.ts'
 import { useCan } from '#core/access.ts'
 import { Menu, MenuContent, MenuItem, MenuSeparator, MenuTrigger } from '#kit/dialogs/Menu.tsx'
 import { validateVisibleDates } from '#kit/fields/validateVisibleDates.ts'
@@ -22,6 +23,7 @@ export function SectionExportBar(props: TransferProps) {
   const [menuOpen, setMenuOpen] = useState(false)
   const [sharing, setSharing] = useState(false)
   const [scheduling, setScheduling] = useState(false)
+  const status = error || notice
   const inactive = exporting !== undefined || !filtros
 
   return (
@@ -73,13 +75,20 @@ export function SectionExportBar(props: TransferProps) {
         />
       )}
       <ImportButton sectionId={sectionId} importing={transfer.importing} onFile={transfer.importFile} />
-      {(error || notice) && (
+      {status && (
+        <p
+          role={error ? 'alert' : 'status'}
+          title={status}
+          className="max-w-56 truncate text-caption text-muted max-xl:hidden"
+        >
+          <span ref={announce}>{status}</span>
+        </p>
+      )}
+      {error && (
         // On a phone, these buttons are in a panel that is hidden after a click. `visible` still shows the message,
         // below the top bar. With `-z-1`, the panel covers the message when the user opens it again.
-        <div className="visible max-md:fixed max-md:inset-x-0 max-md:top-13 max-md:-z-1 md:contents">
-          <TopBarAlert tone={error ? 'error' : 'notice'} onDismiss={transfer.dismiss}>
-            {error || notice}
-          </TopBarAlert>
+        <div className="visible max-md:fixed max-md:inset-x-0 max-md:top-13 max-md:-z-1 md:contents xl:hidden">
+          <TopBarAlert onDismiss={transfer.dismiss}>{error}</TopBarAlert>
         </div>
       )}
       {scheduling && (
