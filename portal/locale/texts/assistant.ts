@@ -16,7 +16,7 @@ export const assistantTexts = defineTexts({
     'assist.reply': ['Respuesta del asistente', 'The assistant’s reply', 'Resposta do assistente'],
     'assist.whole': ['Ver respuesta completa', 'See the whole reply', 'Ver resposta completa'],
     'assist.new': ['Nueva conversación', 'New conversation', 'Nova conversa'],
-    'assist.list': ['Conversaciones de esta sección', 'Conversations in this board', 'Conversas desta seção'],
+    'assist.list': ['Conversaciones de esta sección', 'Conversations in this section', 'Conversas desta seção'],
     'assist.list_failed': [
       'No pudimos cargar las conversaciones anteriores. Volver a intentar',
       'We could not load the earlier conversations. Try again',
