@@ -4,7 +4,6 @@ import { page, userEvent } from 'vitest/browser'
 import { localStore } from '#base/storage.ts'
 import type { SectionFacets, SectionRecord } from '#core/api/boardRecords.ts'
 import { runCompanySwitch } from '#core/api/companySwitch.ts'
-import { meQuery } from '#core/session.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
@@ -147,15 +146,6 @@ test.each([
   facets = () => FACETS
   await button('Volver a intentar').click()
   await expect.poll(() => widgetQueries('a')).toEqual(['plataforma=p3'])
-})
-
-test('a section without any data says what to do first, but not to a user with limited access', async () => {
-  const cache = new QueryClient()
-  const nothing = { plataformas: [], datos_desde: null, datos_hasta: null }
-  await openSection({ 'GET /api/sections/v/filtros': nothing }, '/s/v', cache)
-  await expect.element(button('Conectá tus datos')).toBeVisible()
-  cache.setQueryData(meQuery.queryKey, { username: 'ana', name: 'Ana', role: 'member', acceso: { comercios: ['101'] } })
-  await expect.element(button('Conectá tus datos')).not.toBeInTheDocument()
 })
 
 test('a section counts as missing only after the board was refetched, and not if that failed', async () => {

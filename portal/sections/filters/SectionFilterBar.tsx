@@ -1,17 +1,15 @@
 import { useRef } from 'react'
-import { useHasLimitedAccess } from '#core/access.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
-import { openSettings } from '#kit/navStore.ts'
 import { PrintOnly } from '#kit/page/PrintOnly.tsx'
 import type { AvailableFilters } from '#kit/sections/sectionFilters.ts'
 import { CloseIcon, EyeIcon, EyeSlashIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateOrEmpty, formatDateRange } from '#locale/formatDates.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
-import { coverageOfPeriod, describeFilters, type FilterEditor, hasFilterToClear, hasNoData } from './barRules.ts'
+import { coverageOfPeriod, describeFilters, type FilterEditor, hasFilterToClear } from './barRules.ts'
 import { FacetControls } from './FacetControls.tsx'
 import { DateKindSwitch, PeriodControls } from './PeriodControls.tsx'
 import { useBarHeightVariable } from './useBarHeightVariable.ts'
@@ -56,25 +54,6 @@ function DataRange({ facets, className }: FilterEditor & { className: string }) 
     <Pill className={`bg-hover ${className}`}>
       {t('board.has_data')} {formatDateRange(facets.datos_desde, facets.datos_hasta)}
     </Pill>
-  )
-}
-
-/** Suggests connecting a data source after the user has added a section. The widgets only say that they are empty. */
-function NoDataHint() {
-  const t = useTexts(boardTexts)
-  if (useHasLimitedAccess()) return null
-  return (
-    <p className="text-note">
-      {t('board.no_data')}{' '}
-      <button
-        type="button"
-        aria-haspopup="dialog"
-        onClick={() => openSettings('conexiones')}
-        className="touch-target rounded-sm font-semibold text-accent hover:underline"
-      >
-        {t('board.connect')}
-      </button>
-    </p>
   )
 }
 
@@ -177,7 +156,7 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
         >
           {scrolledAway && <p className="text-note @lg:hidden">{scrolledAway}</p>}
           {showsPeriod && <DataRange {...editor} className={range.below} />}
-          {showsPeriod && (hasNoData(editor.facets) ? <NoDataHint /> : <CoverageHint {...editor} />)}
+          {showsPeriod && <CoverageHint {...editor} />}
         </div>
       )}
     </>

@@ -29,16 +29,6 @@ export function hasFilterToClear(values: SectionFilters, { keys, search }: Avail
   return Boolean(search && values.buscar) || fields.some((field) => field !== 'sociedad' && values[field])
 }
 
-/**
- * Whether no data was ever loaded: there are neither dates nor values to filter by. False while the facets are unknown.
- */
-export function hasNoData(facets?: SectionFacets) {
-  if (!facets || facets.datos_desde || facets.datos_hasta) return false
-  const { plataformas, comercios, campos } = facets
-  const choices = [plataformas, comercios, ...(campos ?? []).map(({ valores }) => valores)]
-  return choices.every((values) => !values?.length)
-}
-
 /** Whether the chosen period covers none or all of the loaded data. Undefined if it covers a part. */
 export function coverageOfPeriod(values: SectionFilters, facets?: SectionFacets, today?: string) {
   const range = periodRange(values, today)
