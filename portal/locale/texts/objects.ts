@@ -122,13 +122,6 @@ export const objectTexts = defineTexts({
       'If you leave now, you lose what you typed into this row and did not save.',
       'Se você sair agora, perde o que escreveu nesta linha e não salvou.',
     ],
-    'object.overtaken': [
-      '{who} cambió estos datos mientras los tenías abiertos: {fields}. Si guardás ahora, los tuyos reemplazan a los suyos.',
-      '{who} changed this data while you had it open: {fields}. If you save now, your values replace theirs.',
-      '{who} alterou estes dados enquanto você estava com eles abertos: {fields}. Se você salvar agora, ficam os seus no lugar dos que essa pessoa salvou.',
-    ],
-    'object.somebody': ['Otra persona', 'Someone else', 'Outra pessoa'],
-    'object.keep_mine': ['Guardar lo mío', 'Save mine', 'Salvar os meus'],
     'object.saving': ['Guardando…', 'Saving…', 'Salvando…'],
     'object.checking': ['Revisando el archivo…', 'Checking the file…', 'Revisando o arquivo…'],
     'object.importing': ['Importando…', 'Importing…', 'Importando…'],

@@ -3,7 +3,6 @@ import { useState } from 'react'
 import { expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { ObjectBoard } from '#core/api/objectRecords.ts'
-import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { regionByCode, setRegionProvider } from '#locale/regions.ts'
 import { errorResponse } from '#tests/support/fakeServer.ts'
 import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
@@ -43,47 +42,6 @@ test('a card stays if its move is rejected or waits for approval, and keeps the 
   await move()
   await expect.element(column('Firmado').getByRole('button', { name: /^Abono 1/ })).toHaveFocus()
   await expect.element(page.getByText(/^Guardamos lo demás/)).not.toBeInTheDocument()
-})
-
-test('a card that a colleague has moved since the board was loaded is moved again only after a confirmation', async () => {
-  const entry = { accion: 'cambio', usuario: 'Luis', desde: 'pantalla', at: '2026-06-18T10:00:00Z' }
-  const { requests } = await openWithPermissions(
-    <>
-      <ObjectKanban object={CONTRACTS} board={boardOf(contract('1'))} />
-      <ConfirmDialogHost />
-    </>,
-    ['editar_datos'],
-    {
-      [`GET ${ROWS}/1/history`]: [{ ...entry, cambios: [{ campo: 'etapa', antes: 'Nuevo', despues: 'Vencido' }] }],
-      [`PATCH ${ROWS}/1`]: {},
-    },
-  )
-  const moves = () => requests.filter(({ method }) => method === 'PATCH')
-  async function move(answer: string) {
-    await page.getByRole('combobox', { name: 'Mover a…' }).click()
-    await page.getByRole('option', { name: 'Firmado' }).click()
-    await page.getByRole('button', { name: answer }).click()
-  }
-  await move('Cancelar')
-  await expect.element(page.getByRole('combobox', { name: 'Mover a…' })).toBeEnabled()
-  expect(moves()).toEqual([])
-  await move('Guardar lo mío')
-  await expect.poll(moves).toHaveLength(1)
-})
-
-test("a colleague's move that the board already shows needs no confirmation, even if its time is later than the row's", async () => {
-  const entry = { accion: 'cambio', usuario: 'Luis', desde: 'pantalla', at: '2026-06-17T13:20:00.004Z' }
-  const { requests } = await openWithPermissions(
-    <ObjectKanban object={CONTRACTS} board={boardOf(contract('1'))} />,
-    ['editar_datos'],
-    {
-      [`GET ${ROWS}/1/history`]: [{ ...entry, cambios: [{ campo: 'Etapa', antes: 'Vencido', despues: 'Nuevo' }] }],
-      [`PATCH ${ROWS}/1`]: {},
-    },
-  )
-  await page.getByRole('combobox', { name: 'Mover a…' }).click()
-  await page.getByRole('option', { name: 'Firmado' }).click()
-  await expect.poll(() => requests.filter(({ method }) => method === 'PATCH')).toHaveLength(1)
 })
 
 test('the error of a rejected move is visible, even if the card is far down its column', async () => {

@@ -3,13 +3,11 @@ import { bringIntoView } from '#base/bringIntoView.ts'
 import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { BoardStage, DataObject, ObjectBoard, ObjectRow } from '#core/api/objectRecords.ts'
-import { useCurrentUser } from '#core/session.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 import { SentForApproval } from '../notes.tsx'
 import { OBJECT_KEYS } from '../objectKeys.ts'
-import { confirmOverwrite, fetchChangesSinceOpened } from '../row/concurrentEdits.ts'
 import { ObjectRowDialog } from '../row/ObjectRowDialog.tsx'
 import { BoardColumn } from './BoardColumn.tsx'
 import { selectBoardFields } from './boardFields.ts'
@@ -44,7 +42,6 @@ export function ObjectKanban({
   preview?: boolean
 }) {
   const canMove = useCan()('editar_datos') && !preview
-  const user = useCurrentUser()
   const { run, busy, error } = useAction()
   const [opened, setOpened] = useState<ObjectRow>()
   const [awaitsApproval, setAwaitsApproval] = useState(false)
@@ -54,10 +51,6 @@ export function ObjectKanban({
 
   async function moveCard(id: string, stage: string | null) {
     setAwaitsApproval(false)
-    // The board may be hours old, so the move could undo that of a colleague.
-    const row = board.etapas.flatMap(({ filas }) => filas).find((shown) => String(shown.id) === String(id))
-    const newEntries = row ? await fetchChangesSinceOpened(object, row) : []
-    if (!(await confirmOverwrite(newEntries, object, [board.por], user, row?.valores))) return
     movedCard.current = { id: String(id), stage }
     const { pendiente_creado } = await apiClient.updateObjRow(object.clave, id, { [board.por]: stage })
     setAwaitsApproval(Boolean(pendiente_creado))

@@ -3,7 +3,6 @@ import { joinWithDots } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { isOutcomeUnknown } from '#core/api/errors.ts'
 import type { DataObject, ObjectRow } from '#core/api/objectRecords.ts'
-import { useCurrentUser } from '#core/session.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -19,7 +18,6 @@ import { type Translator, useTexts } from '#locale/translate.ts'
 import { changedValues, type InputTexts, initialInputTexts, rowTitle, visibleFields } from '../fieldValues.ts'
 import { SentForApproval } from '../notes.tsx'
 import { OBJECT_KEYS } from '../objectKeys.ts'
-import { confirmOverwrite, fetchChangesSinceOpened, isRemovedAfter } from './concurrentEdits.ts'
 import { ObjectHistory } from './ObjectHistory.tsx'
 import { ObjectRelated } from './ObjectRelated.tsx'
 import { RowForm } from './RowForm.tsx'
@@ -47,29 +45,20 @@ export function ObjectRowDialog({ object, row, editable, onClose, onCreated }: P
   // Whether the saved changes wait for approval. The dialog can then only be closed, because another save would create
   // a second row or request.
   const [awaitsApproval, setAwaitsApproval] = useState(false)
-  // Whether the row has been removed. A colleague may also remove it while it is open here.
-  const [isRemoved, setIsRemoved] = useState(Boolean(row?.dada_de_baja))
+  const isRemoved = Boolean(row?.dada_de_baja)
   const canChange = editable && !isRemoved && !awaitsApproval
   // The dialog cannot be closed while saving. Otherwise the user would not see an error.
   const isSaving = action.busy && !awaitsApproval && !action.error
-  const user = useCurrentUser()
   const draft = useDraft(initialInputTexts(object, row), {
     name: `fila:${object.clave}:${row?.id ?? ''}`,
     message: t('object.leave'),
     busy: isSaving,
-    // Kept with unsaved text, so that restoring it also shows what a colleague has changed before the row was reopened.
-    relatedData: row?.actualizado,
   })
-  const { base, values, snapshot } = draft
+  const { base, values } = draft
 
-  /** Saves the changed fields. Resolves to undefined if the user decides not to overwrite a colleague's change. */
-  async function saveChanges(opened: ObjectRow) {
-    const changes = changedValues(values, [base, ...maybeStored.current])
-    const newEntries = await fetchChangesSinceOpened(object, { ...opened, actualizado: snapshot.data })
-    setIsRemoved(isRemovedAfter(newEntries))
-    if (!(await confirmOverwrite(newEntries, object, Object.keys(changes), user))) return undefined
+  async function saveChanges({ id }: ObjectRow) {
     try {
-      return await apiClient.updateObjRow(object.clave, opened.id, changes)
+      return await apiClient.updateObjRow(object.clave, id, changedValues(values, [base, ...maybeStored.current]))
     } catch (error) {
       if (isOutcomeUnknown(error)) maybeStored.current.push(values)
       throw error
@@ -80,9 +69,9 @@ export function ObjectRowDialog({ object, row, editable, onClose, onCreated }: P
     let staysOpen = false
     const send = async () => {
       const reply = await (row ? saveChanges(row) : apiClient.createObjRow(object.clave, changedValues(values)))
-      staysOpen = !reply || Boolean(reply.pendiente_creado)
-      setAwaitsApproval(Boolean(reply?.pendiente_creado))
-      if (reply) draft.restart({})
+      staysOpen = Boolean(reply.pendiente_creado)
+      setAwaitsApproval(staysOpen)
+      draft.restart({})
     }
     if (!(await action.run(send, { name: 'save', refresh: OBJECT_KEYS }))) return
     if (!row) onCreated?.()
@@ -91,10 +80,7 @@ export function ObjectRowDialog({ object, row, editable, onClose, onCreated }: P
 
   async function removeOrRestore({ id }: ObjectRow) {
     const send = isRemoved ? apiClient.restoreObjRow : apiClient.deleteObjRow
-    if (!(await action.run(() => send(object.clave, id), { refresh: OBJECT_KEYS }))) return
-    // Keep the dialog open after restoring the row if there is unsaved text, so that the user can save it.
-    if (isRemoved && draft.changed) setIsRemoved(false)
-    else onClose()
+    if (await action.run(() => send(object.clave, id), { refresh: OBJECT_KEYS })) onClose()
   }
 
   const close = () => draft.leave.ask(onClose)
