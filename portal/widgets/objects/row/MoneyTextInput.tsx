@@ -4,16 +4,15 @@ import { formatCentsForInput } from '#locale/formatNumbers.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
 import { type InputProps, READABLE_WHEN_DISABLED } from './ChoiceInput.tsx'
 
-/**
- * An input for amounts. Rejects text that is not a valid amount in the company's region, because the server receives
- * the text as typed, and "1.234" means about a thousand in some regions and about one in others.
- */
+/** Text such as "1.234", which means about a thousand in some regions and about one in others. */
+const AMBIGUOUS = /^\D*\d{1,3}[.,]\d{3}$/
+
+/** An input for amounts. The server parses the text, so ambiguous text must have the format of the company's region. */
 export function MoneyTextInput({ value, onChange, ...props }: InputProps) {
   const input = useRef<HTMLInputElement>(null)
-  // Do not check the stored amount, which may have more decimals than are allowed here. Any other text was typed, perhaps
-  // before a reload.
+  // Do not check the stored amount, which may have three decimals. Any other text was typed, perhaps before a reload.
   const [stored] = useState(value)
-  const validationMessage = (value.trim() && value !== stored && parseAmount(value).error) || ''
+  const validationMessage = (AMBIGUOUS.test(value.trim()) && value !== stored && parseAmount(value).error) || ''
   useEffect(() => input.current?.setCustomValidity(validationMessage), [validationMessage])
   return (
     <TextInput
