@@ -1,5 +1,4 @@
 import { useDeferredValue, useEffect, useMemo, useRef, useState } from 'react'
-import { useElementWidth } from '#base/useElementSize.ts'
 import { useCan } from '#core/access.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { DataObject, ObjectRow, ObjectRows } from '#core/api/objectRecords.ts'
@@ -23,7 +22,6 @@ import './objectTable.css'
 
 const PAGE_ROWS = 25
 const MIN_COLUMNS_TO_FIX_FIRST = 5
-const MAX_PHONE_WIDTH = 430
 const DIALOGS = { import: ObjectImport, approvals: ObjectApprovals, sources: ObjectSources, flows: ObjectFlows }
 
 type Props = { object: DataObject; filter?: unknown[]; preview?: ObjectRows }
@@ -55,9 +53,7 @@ export function ObjectTable(props: Props) {
   const { rows, footer } = list
 
   const totals = rows.length ? list.data?.totales : undefined
-  const [box, width] = useElementWidth()
-  const narrow = width < MAX_PHONE_WIDTH
-  const columns = useMemo(() => createObjectColumns(object, { totals, narrow }, t), [object, totals, narrow, t])
+  const columns = useMemo(() => createObjectColumns(object, totals, t), [object, totals, t])
 
   const table = useRef<HTMLDivElement>(null)
   useEffect(() => {
@@ -72,7 +68,7 @@ export function ObjectTable(props: Props) {
   const OpenDialog = typeof openItem === 'string' && openItem !== 'new' && DIALOGS[openItem]
   const emptyText = removed ? 'o.no_deleted' : 'o.empty'
   return (
-    <div ref={box}>
+    <div>
       <TableToolbar
         search={typed}
         onSearch={setTyped}

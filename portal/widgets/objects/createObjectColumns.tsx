@@ -70,18 +70,8 @@ function renderTotal(field: ObjectField, totals: NonNullable<ObjectRows['totales
   return <ObjectCell field={isMoneyField(field) ? field : { ...field, tipo: 'numero' }} value={totals[field.clave]} />
 }
 
-/** Moves the amount to the second column, so that a phone shows it without horizontal scrolling. */
-function moveAmountSecond(fields: ObjectField[]): ObjectField[] {
-  const [name, ...others] = fields
-  const amount = others.find(({ tipo }) => tipo === 'monto') ?? others.find(isNumericField)
-  return name && amount ? [name, amount, ...others.filter((field) => field !== amount)] : fields
-}
-
-type Options = { totals: ObjectRows['totales']; narrow: boolean }
-
-export function createObjectColumns(object: DataObject, { totals, narrow }: Options, t: Texts): Columns<ObjectRow> {
-  const fields = visibleFields(object)
-  return (narrow ? moveAmountSecond(fields) : fields).map((field, index) => ({
+export function createObjectColumns(object: DataObject, totals: ObjectRows['totales'], t: Texts): Columns<ObjectRow> {
+  return visibleFields(object).map((field, index) => ({
     key: field.clave,
     header: field.nombre,
     align: isNumericField(field) ? 'right' : 'left',
