@@ -148,11 +148,6 @@ export const objectTexts = defineTexts({
       'We only read the sheet “{name}”. To import another one, save it as a separate file.',
       'Lemos só a planilha “{name}”. Para carregar outra, salve-a em um arquivo separado.',
     ],
-    'object.import_rest': [
-      'Estas filas no se importaron. Corregilas y subilas solas, en otro archivo: si volvés a subir el mismo, las demás quedan repetidas.',
-      'These rows were not imported. Correct them and upload only them, in another file: if you upload the same file again, the others will be duplicated.',
-      'Estas linhas não foram importadas. Corrija-as e envie só elas, em outro arquivo: se você enviar o mesmo de novo, as outras ficam repetidas.',
-    ],
     'object.file_quotes': [
       'En la fila {n} hay comillas mal cerradas. Corregilas y elegí el archivo de nuevo.',
       'Row {n} has a quotation mark that is not closed properly. Correct it and choose the file again.',

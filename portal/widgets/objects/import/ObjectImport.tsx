@@ -54,7 +54,6 @@ function ImportResult({ reply }: { reply: ObjectImportReply }) {
           )}
         </span>
       </p>
-      {Boolean(creadas && faulty) && <p className="text-compact">{t('object.import_rest')}</p>}
       <RowErrors reply={reply} />
     </>
   )
