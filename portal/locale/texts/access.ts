@@ -155,10 +155,6 @@ export const accessTexts = defineTexts({
       "You have not chosen any: this person will not see any store's data.",
       'Você não escolheu nenhum: esta pessoa não verá dados de nenhum estabelecimento.',
     ],
-    'access.companies': ['Empresas', 'Companies', 'Empresas'],
-    'access.none': ['Ninguna', 'None', 'Nenhuma'],
-    'access.none_m': ['Ninguno', 'None', 'Nenhum'],
-    'access.count': ['{n} de {total}', '{n} of {total}', '{n} de {total}'],
     'access.leave': [
       'Cambiaste los permisos de {username} y todavía no los guardaste.',
       "You changed {username}'s permissions and have not saved them yet.",

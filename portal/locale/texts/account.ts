@@ -71,7 +71,7 @@ export const accountTexts = defineTexts({
     ],
     'acc.n_platforms': ['entidades', 'platforms', 'entidades'],
     'acc.n_platform': ['entidad', 'platform', 'plataforma'],
-    'acc.n_stores': ['{n|comercio/grupo|comercios/grupos}', '{n|store/group|stores/groups}', '{n|estabelecimento/grupo|estabelecimentos/grupos}'],
+    'acc.n_stores': ['comercios/grupos', 'stores/groups', 'estabelecimentos/grupo'],
   },
   own: {
     'acc.mailbox_title': ['Las facturas se siguen enviando desde su correo', 'Invoices are still sent from their email account', 'As notas fiscais continuam saindo do e-mail dessa pessoa'],

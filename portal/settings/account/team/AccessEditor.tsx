@@ -15,41 +15,10 @@ import { accountTexts } from '#locale/texts/account.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { accessMetaQuery } from '../accountQueries.ts'
-import { type Grant, groupOfferedPermissions, keepProfileConsistent, toGrant } from './accessRules.ts'
+import { type Grant, keepProfileConsistent, toGrant } from './accessRules.ts'
 import { LimitChoices } from './LimitChoices.tsx'
 import { PermissionChoices } from './PermissionChoices.tsx'
-import { type DataLimit, useDataLimits } from './useDataLimits.ts'
-
-function summarizeLimit({ summary, choices }: DataLimit, chosen: string[] | null) {
-  if (!chosen) return summary.all
-  return chosen.map((id) => choices?.find(({ value }) => value === id)?.label ?? id).join(', ') || summary.none
-}
-
-/** Summarizes the access beside the save button, since the form is too long to see at once. */
-function GrantSummary({ grant, meta, limits }: { grant: Grant; meta: AccessMeta; limits: DataLimit[] }) {
-  const t = useTexts(accessTexts, accountTexts)
-  const offered = groupOfferedPermissions(meta).flatMap((group) => group.permissions)
-  const n = offered.filter((permission) => grant.permisos.includes(permission)).length
-  const entries = [
-    { title: t('acc.perms'), text: t('access.count', { n, total: offered.length }), empty: n === 0 },
-    ...limits.map((limit) => {
-      const chosen = grant[limit.grantField]
-      return { title: limit.summary.title, text: summarizeLimit(limit, chosen), empty: chosen?.length === 0 }
-    }),
-  ]
-  return (
-    <dl className="flex min-w-0 flex-1 basis-72 flex-wrap gap-x-3 gap-y-1 text-caption @md:gap-x-5">
-      {entries.map(({ title, text, empty }) => (
-        <div key={title} className="max-w-64">
-          <dt className="text-muted">{title}</dt>
-          <dd title={text} className={`wrap-anywhere line-clamp-2 font-semibold ${empty ? 'text-warn' : ''}`}>
-            {text}
-          </dd>
-        </div>
-      ))}
-    </dl>
-  )
-}
+import { useDataLimits } from './useDataLimits.ts'
 
 /** Use as a `ref`: scrolls to the member's row, so that the name stays visible above the tall editor. */
 const scrollToMemberRow = (editor: HTMLElement | null) => bringIntoView(editor?.closest('li') ?? null)
@@ -100,8 +69,7 @@ export function AccessEditor({ username, acceso, meta, leaveFormRef, onDone }: P
       </h4>
       {/* Without the form, `keepRowsUnderPointer` would leave a gap above the next members when the editor closes. */}
       <form onSubmit={(event) => event.preventDefault()}>
-        {/* The scroll margin keeps a focused control from being hidden behind the bar at the bottom. */}
-        <fieldset disabled={action.busy} className="min-w-0 **:scroll-mb-40">
+        <fieldset disabled={action.busy} className="min-w-0">
           <PermissionChoices meta={meta} grant={grant} onChange={draft.change} />
           {limits.map((limit) => (
             <LimitChoices
@@ -112,9 +80,8 @@ export function AccessEditor({ username, acceso, meta, leaveFormRef, onDone }: P
             />
           ))}
         </fieldset>
-        <div className="sticky -bottom-6 -mx-3.5 flex flex-wrap items-center gap-x-4 gap-y-2.5 rounded-b-control border-line border-t bg-surface px-3.5 py-3">
-          <ActionLine error={action.error} className="w-full" />
-          <GrantSummary grant={grant} meta={meta} limits={limits} />
+        <div className="space-y-3 border-line border-t py-3.5">
+          <ActionLine error={action.error} />
           <div className="flex gap-2">
             <Button variant="dark" aria-disabled={action.busy} onClick={save}>
               <CheckIcon />

@@ -95,6 +95,6 @@ export function accessSummary(
   return joinWithDots(
     profiles?.[perfil]?.nombre || translateIfKnown(`perf.${perfil}`, language) || perfil,
     plataformas && `${plataformas.length} ${t(plataformas.length === 1 ? 'acc.n_platform' : 'acc.n_platforms')}`,
-    comercios && `${comercios.length} ${t('acc.n_stores', { n: comercios.length })}`,
+    comercios && `${comercios.length} ${t('acc.n_stores')}`,
   )
 }

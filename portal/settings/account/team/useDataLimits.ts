@@ -17,8 +17,6 @@ export type DataLimit = {
   allLabel: string
   /** The warning below the chips while none is chosen. */
   warning: string
-  /** The labels for the summary beside the buttons. */
-  summary: { title: string; all: string; none: string }
 }
 
 /** Returns the three lists that limit which data a member sees, with the values that each can hold. */
@@ -36,7 +34,6 @@ export function useDataLimits(): DataLimit[] {
       hint: 'El acceso se aplica también al asistente y a las descargas.',
       allLabel: 'Todas las empresas',
       warning: t('access.no_company'),
-      summary: { title: t('access.companies'), all: t('acc.all'), none: t('access.none') },
     },
     {
       grantField: 'plataformas',
@@ -45,7 +42,6 @@ export function useDataLimits(): DataLimit[] {
       title: t('acc.platforms'),
       allLabel: t('acc.all'),
       warning: t('access.no_platform'),
-      summary: { title: t('acc.platforms'), all: t('acc.all'), none: t('access.none') },
     },
     {
       grantField: 'comercios',
@@ -55,7 +51,6 @@ export function useDataLimits(): DataLimit[] {
       hint: t('acc.group_hint'),
       allLabel: t('acc.all_m'),
       warning: t('access.no_store'),
-      summary: { title: t('acc.stores'), all: t('acc.all_m'), none: t('access.none_m') },
     },
   ]
 }
