@@ -6,7 +6,6 @@ import type { OrganizationLimits } from '#core/api/systemRecords.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
-import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { CompaniesIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
@@ -20,20 +19,10 @@ function CompanyUsage({ limits }: { limits: OrganizationLimits }) {
   const usages = Object.values(limits).map((block) => asRecord(asRecord(asRecord(block).uso).ia))
   const { usados, cuota } = usages.find((usage) => 'cuota' in usage) ?? {}
   if (typeof usados !== 'number' || typeof cuota !== 'number') return null
-  const share = (100 * usados) / cuota
   return (
-    <>
-      <p className="font-semibold text-compact">
-        La empresa usó {formatNumber(usados)} de {formatNumber(cuota)} consultas este mes.
-      </p>
-      {cuota > 0 && (
-        <ProgressBar
-          label="Cupo de la empresa"
-          done={share}
-          tone={share >= 100 ? 'bad' : share >= 80 ? 'warn' : 'accent'}
-        />
-      )}
-    </>
+    <p className="font-semibold text-compact">
+      La empresa usó {formatNumber(usados)} de {formatNumber(cuota)} consultas este mes.
+    </p>
   )
 }
 
