@@ -57,14 +57,12 @@ export function ServiceEmailForm({ mail, settings }: ServiceEmailProps) {
         <Field
           label="Clave de envío de Resend"
           required={!hasKey}
-          hint={
-            <>
-              {hasKey && 'Guardada. Completá solo para cambiarla. '}
-              Usá un dominio verificado en Resend. Guardamos la clave cifrada y nunca la mostramos.
-            </>
-          }
+          hint="Usá un dominio verificado en Resend. Guardamos la clave cifrada y nunca la mostramos."
         >
-          <SecretInput stored={hasKey} placeholder="Pegá la clave de envío del proveedor" {...field('apiKey')} />
+          <SecretInput
+            placeholder={hasKey ? 'Guardada. Completá solo para cambiarla.' : 'Pegá la clave de envío del proveedor'}
+            {...field('apiKey')}
+          />
         </Field>
       )}
       <p className="text-muted text-note">
