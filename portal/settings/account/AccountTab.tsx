@@ -11,7 +11,6 @@ import { type TextKey, useTexts } from '#locale/translate.ts'
 import { PaneGrid } from '../parts/PaneCard.tsx'
 import { PaneRowsSkeleton } from '../parts/PaneRows.tsx'
 import { SubTabs } from '../parts/SubTabs.tsx'
-import { Avatar } from './Avatar.tsx'
 import { ConnectedAppsCard } from './ai/ConnectedAppsCard.tsx'
 import { ConnectYourAiCard } from './ai/ConnectYourAiCard.tsx'
 import { CountryCard } from './company/CountryCard.tsx'
@@ -77,16 +76,13 @@ const SYSTEM_SUB_TAB: SubTab = {
 function SignedInAs({ name, username, org, system_admin }: Partial<CurrentUser>) {
   const t = useTexts(accountTexts)
   return (
-    <div className="flex items-center gap-3.5">
-      <Avatar name={name || username || ''} className="size-13 text-heading" />
-      <div className="wrap-anywhere min-w-0">
-        <p className="text-caption text-muted">{t('acc.logged_as')}</p>
-        <p className="flex flex-wrap items-center gap-x-2 font-semibold text-card">
-          {name}
-          {system_admin && <Pill tone="accent">Administrador global de BRIVOK</Pill>}
-        </p>
-        <p className="text-muted text-note">{[username, org].filter(Boolean).join(' · ')}</p>
-      </div>
+    <div className="wrap-anywhere min-w-0">
+      <p className="text-caption text-muted">{t('acc.logged_as')}</p>
+      <p className="flex flex-wrap items-center gap-x-2 font-semibold text-card">
+        {name}
+        {system_admin && <Pill tone="accent">Administrador global de BRIVOK</Pill>}
+      </p>
+      <p className="text-muted text-note">{[username, org].filter(Boolean).join(' · ')}</p>
     </div>
   )
 }
@@ -106,16 +102,14 @@ export function AccountTab() {
   const shown = tabs.find(({ value }) => value === chosen) ?? own
 
   return (
-    <div className="flex flex-col gap-4">
-      <SignedInAs {...user} />
-      <SubTabs
-        label={t('set.cuenta')}
-        items={tabs.map(({ value, label }) => ({ value, label: t(label) }))}
-        value={shown.value}
-        onChange={(value) => value !== shown.value && leaveForms('settings', () => setChosen(value))}
-      >
-        {shown.cards}
-      </SubTabs>
-    </div>
+    <SubTabs
+      heading={<SignedInAs {...user} />}
+      label={t('set.cuenta')}
+      items={tabs.map(({ value, label }) => ({ value, label: t(label) }))}
+      value={shown.value}
+      onChange={(value) => value !== shown.value && leaveForms('settings', () => setChosen(value))}
+    >
+      {shown.cards}
+    </SubTabs>
   )
 }
