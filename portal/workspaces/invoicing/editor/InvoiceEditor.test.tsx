@@ -149,10 +149,10 @@ test('an invoice that was not saved when the session ended can be resumed withou
   sessionEndStore.set(null)
 
   const { posted } = await openEditor(undefined, { 'POST /invoices': invoice })
-  await button('Volver sin guardar').click()
+  await button('Descartar y volver').click()
   await button('Seguir editándolo').click()
   await expect.element(field('Descripción')).toHaveValue('Flete')
-  await button('Volver sin guardar').click()
+  await button('Descartar y volver').click()
   await clickInDialog('Cancelar')
   await save()
   await expect.poll(posted).toMatchObject([first.posted()[0], { id: 'Ana', items: [{ description: 'Flete' }] }])
@@ -369,7 +369,7 @@ test('leaving a changed invoice always needs confirmation, and leaving an unchan
   const waysToLeave = [
     () => button('Nuevo comprobante').click(),
     () => page.getByRole('tab', { name: 'Comprobantes' }).click(),
-    () => button('Volver sin guardar').click(),
+    () => button('Descartar y volver').click(),
     () => void router.navigate('/facturacion?invoice=otra'),
     async () => {
       await button(/^Empresa seleccionada/).click()
@@ -382,7 +382,7 @@ test('leaving a changed invoice always needs confirmation, and leaving an unchan
     await expect.element(notes).toHaveValue('OC 12')
   }
   await notes.clear()
-  await button('Volver sin guardar').click()
+  await button('Descartar y volver').click()
   await button('Editar').click()
   await notes.fill('OC 13')
   void router.navigate('/facturacion')

@@ -108,7 +108,7 @@ export function InvoiceEditor({ initial, unsaved = false, corrects, setup, busy,
             {saveLabel}
           </Button>
           <Button variant="ghost" onClick={onCancel} className="text-muted">
-            Volver sin guardar
+            Descartar y volver
           </Button>
         </LivePreview>
       </fieldset>
