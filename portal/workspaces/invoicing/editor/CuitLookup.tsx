@@ -3,7 +3,6 @@ import { digitsOf } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer, Taxpayer } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
-import { Warning } from '#kit/actions/Warning.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
@@ -32,14 +31,13 @@ const onEnter = (step: () => unknown) => (event: KeyboardEvent) => {
 
 export function CuitLookup({ runner, onFound }: { runner: InvoicingRunner; onFound: (customer: Customer) => void }) {
   const [cuit, setCuit] = useState('')
-  const [found, setFound] = useState<SuggestedCustomer | 'nobody'>()
-  const suggestion = found === 'nobody' ? undefined : found
+  const [suggestion, setSuggestion] = useState<SuggestedCustomer>()
   const isComplete = digitsOf(cuit).length === 11
 
   async function fetchTaxpayer() {
     const { customer, suggested } = await invoicingApi.lookupCustomer(cuit)
     if (customer) onFound(customer)
-    else setFound(suggested ? { ...suggested, vatCondition: suggested.vatCondition ?? 5 } : 'nobody')
+    else if (suggested) setSuggestion({ ...suggested, vatCondition: suggested.vatCondition ?? 5 })
   }
   const lookUp = () => isComplete && runner.run(fetchTaxpayer, { name: 'lookup', refresh: undefined })
 
@@ -63,8 +61,8 @@ export function CuitLookup({ runner, onFound }: { runner: InvoicingRunner; onFou
             value={cuit}
             onChange={(text) => {
               setCuit(text)
-              // The result belongs to the previous number.
-              setFound(undefined)
+              // The suggestion belongs to the previous number.
+              setSuggestion(undefined)
             }}
             onKeyDown={onEnter(lookUp)}
           />
@@ -73,7 +71,6 @@ export function CuitLookup({ runner, onFound }: { runner: InvoicingRunner; onFou
           {runner.running === 'lookup' ? 'Buscando…' : 'Buscar en ARCA'}
         </Button>
       </div>
-      {found === 'nobody' && <Warning role="status">ARCA no tiene datos para ese CUIT. Revisá el número.</Warning>}
       {suggestion && (
         <div className="grid @2xl:grid-cols-3 grid-cols-1 gap-3">
           <Field label="Razón social">
@@ -81,7 +78,7 @@ export function CuitLookup({ runner, onFound }: { runner: InvoicingRunner; onFou
               autoFocus
               placeholder="Razón social"
               value={suggestion.name}
-              onChange={(name) => setFound({ ...suggestion, name })}
+              onChange={(name) => setSuggestion({ ...suggestion, name })}
               onKeyDown={onEnter(saveCustomer)}
             />
           </Field>
@@ -89,7 +86,7 @@ export function CuitLookup({ runner, onFound }: { runner: InvoicingRunner; onFou
             <Select
               value={suggestion.vatCondition}
               placeholder="IVA informado"
-              onChange={({ target }) => setFound({ ...suggestion, vatCondition: Number(target.value) })}
+              onChange={({ target }) => setSuggestion({ ...suggestion, vatCondition: Number(target.value) })}
             >
               {renderOptions([...VAT_CONDITION_SHORT_LABELS])}
             </Select>
@@ -98,7 +95,7 @@ export function CuitLookup({ runner, onFound }: { runner: InvoicingRunner; onFou
             <TextInput
               placeholder="Domicilio fiscal"
               value={suggestion.address}
-              onChange={(address) => setFound({ ...suggestion, address })}
+              onChange={(address) => setSuggestion({ ...suggestion, address })}
               onKeyDown={onEnter(saveCustomer)}
             />
           </Field>

@@ -1,43 +1,21 @@
-import { useQuery } from '@tanstack/react-query'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import type { InvoiceCurrency } from '#core/api/invoicing/setupRecords.ts'
-import { Warning } from '#kit/actions/Warning.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { NumberInput } from '#kit/fields/NumberInput.tsx'
 import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
-import { addDays, businessToday } from '#locale/calendar.ts'
-import { formatDate } from '#locale/formatDates.ts'
-import { pluralize } from '../../shared/pluralize.ts'
-import { CONCEPT_LABELS, NOTE_TYPES } from '../invoice/vouchers.ts'
-import { customerQuery } from '../parts/customerQuery.ts'
-import { Suggestion } from '../parts/Suggestion.tsx'
+import { businessToday } from '#locale/calendar.ts'
+import { CONCEPT_LABELS } from '../invoice/vouchers.ts'
 import { changesForIssuer, NO_EXCHANGE_RATE } from './dependentChanges.ts'
 import { ExchangeRate } from './ExchangeRate.tsx'
-import { ServicePeriod } from './ServicePeriod.tsx'
-import type { TypedInvoice } from './typedInvoice.ts'
 import type { InvoiceForm } from './useInvoiceForm.ts'
 
 const CURRENCIES = { ARS: 'Pesos argentinos (ARS)', USD: 'Dólares estadounidenses (USD)' }
 
-/**
- * Returns the payment term agreed with the customer, in days. Undefined if the sheet of the customer cannot be fetched.
- */
-function useAgreedPaymentDays({ customer }: TypedInvoice) {
-  const id = customer?.id ?? ''
-  return useQuery({ ...customerQuery(id), enabled: Boolean(id) }).data?.profile.paymentDays
-}
-
 export function FiscalFields({ form }: { form: InvoiceForm }) {
   const { invoice, setup, change } = form
   const concept = invoice.concept ?? 1
-  const agreedDays = useAgreedPaymentDays(invoice)
-  const agreedDueDate = agreedDays && invoice.date && addDays(invoice.date, agreedDays)
-  const isNote = NOTE_TYPES.includes(invoice.type ?? 0)
-  // Suggest the agreed due date again after the customer or the date was changed, because that does not change the due
-  // date.
-  const suggestsDueDate = agreedDueDate && (isNote ? !invoice.paymentDue : invoice.paymentDue !== agreedDueDate)
 
   function chooseIssuer(id: string) {
     const issuer = setup.issuers.find((issuer) => issuer.id === id)
@@ -46,14 +24,6 @@ export function FiscalFields({ form }: { form: InvoiceForm }) {
 
   return (
     <div className="grid @2xl:grid-cols-[repeat(2,minmax(0,1fr))_minmax(0,1.35fr)_minmax(0,1fr)] @sm:grid-cols-2 grid-cols-1 gap-3">
-      {isNote && !invoice.id && (
-        <div className="col-span-full">
-          <Warning role="status">
-            Esta nota no está asociada a ninguna factura. Para corregir una, abrila y elegí «Nota de crédito» o «Nota de
-            débito».
-          </Warning>
-        </div>
-      )}
       <Field label="Emisor" className="@sm:col-span-2">
         <Select
           // After a company switch, the chosen issuer is no longer available. The draft must not be saved for it.
@@ -106,19 +76,19 @@ export function FiscalFields({ form }: { form: InvoiceForm }) {
           {renderOptions(CURRENCIES)}
         </Select>
       </Field>
-      <Field
-        label="Vencimiento de pago"
-        hint={
-          suggestsDueDate && (
-            <Suggestion onClick={() => change({ paymentDue: agreedDueDate })}>
-              {`A ${pluralize(agreedDays, 'día', 'días')}: ${formatDate(agreedDueDate)}`}
-            </Suggestion>
-          )
-        }
-      >
+      <Field label="Vencimiento de pago">
         <DateInput value={invoice.paymentDue} onChange={({ target }) => change({ paymentDue: target.value || null })} />
       </Field>
-      {concept !== 1 && <ServicePeriod form={form} />}
+      {concept !== 1 && (
+        <>
+          <Field label="Servicio desde" required>
+            <DateInput value={invoice.serviceFrom} onChange={({ target }) => change({ serviceFrom: target.value })} />
+          </Field>
+          <Field label="Servicio hasta" required>
+            <DateInput value={invoice.serviceTo} onChange={({ target }) => change({ serviceTo: target.value })} />
+          </Field>
+        </>
+      )}
       {form.currency === 'USD' && <ExchangeRate form={form} />}
     </div>
   )

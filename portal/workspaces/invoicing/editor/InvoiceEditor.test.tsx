@@ -97,18 +97,18 @@ test('an invoice can be written with the keyboard alone', async () => {
   await expect.element(field('Buscar cliente por nombre o documento')).toHaveFocus()
 })
 
-test('one click fills in the due date agreed with the customer, and another one a month of service', async () => {
-  const customer = { ...emptyCustomerSheet.customer, id: '7', name: 'Ana' }
-  const profile = { ...emptyCustomerSheet.profile, paymentDays: 30 }
-  const { posted } = await openEditor(
-    { customer, paymentDue: '2026-06-30' },
-    { 'GET /customers/7': { ...emptyCustomerSheet, customer, profile } },
-  )
-  await button('A 30 días: 15/07/2026').click()
+test('service period, due dates and payment coupon are saved as typed', async () => {
+  const { posted } = await openEditor({ customer: { ...emptyCustomerSheet.customer, id: '7', name: 'Ana' } })
   await choose('Concepto', /^Servicios$/)
-  await button('Todo mayo').click()
   await page.getByText(/^Segundo vencimiento/).click()
-  const typed = { '2° vencimiento': '01/08/2026', 'Importe 2° vencimiento': '1.100', 'N° de cuenta / abonado': '7' }
+  const typed = {
+    'Vencimiento de pago': '15/07/2026',
+    'Servicio desde': '01/05/2026',
+    'Servicio hasta': '31/05/2026',
+    '2° vencimiento': '01/08/2026',
+    'Importe 2° vencimiento': '1.100',
+    'N° de cuenta / abonado': '7',
+  }
   for (const [name, text] of Object.entries(typed)) await field(name).fill(text)
   await field('Código de pago electrónico').fill('88')
   await save()
@@ -331,14 +331,12 @@ test('an invalid field in a collapsed block prevents saving and expands the bloc
   await expect.poll(posted).toMatchObject([{ taxes: [{ baseCents: 100, amountCents: 3, rateBp: 350 }] }])
 })
 
-test('Enter in the CUIT field looks up the number without saving the invoice, and says if nothing was found', async () => {
-  const { posted } = await openEditor({ error: 'El CUIT está inactivo.' }, { 'POST /customers/lookup': {} })
+test('Enter in the CUIT field looks up the number without saving the invoice', async () => {
+  const { posted } = await openEditor({}, { 'POST /customers/lookup': {} })
   await button('Buscar por CUIT').click()
-  await shows('El CUIT está inactivo.')
   await field('CUIT del cliente').fill('30-7000')
   await userEvent.keyboard('{Enter}0000-1{Enter}')
-  await shows(/^ARCA no tiene datos/)
-  expect(posted()).toEqual([{ cuit: '30-70000000-1' }])
+  await expect.poll(posted).toEqual([{ cuit: '30-70000000-1' }])
 })
 
 test('after a lost response to saving a customer, the customer is looked up instead of created again', async () => {
@@ -405,7 +403,6 @@ test('typed values survive a company switch, but are not saved for an issuer of 
   await field('Cantidad').fill('3')
   second.resolve({ ...SETUP, issuers: SETUP.issuers.slice(1) })
   await expect.element(page.getByRole('combobox', { name: 'Emisor' })).toHaveTextContent('Sin emisor')
-  await shows('Elegí el emisor')
   await expect.element(field('Descripción')).toHaveValue('Flete')
   await save()
   await choose('Emisor', /Prueba/)

@@ -5,7 +5,6 @@ import { joinWithDots } from '#base/text.ts'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
-import { Warning } from '#kit/actions/Warning.tsx'
 import { useSaveForRecovery } from '#kit/unsaved/recovery.ts'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
@@ -87,8 +86,6 @@ export function InvoiceEditor({ initial, unsaved = false, corrects, setup, busy,
         </Button>
       </VoucherHeading>
       <ActionOutcome {...runner} />
-      {/* Show why ARCA or the server has rejected the invoice, so that the user can correct it. */}
-      {initial.error && <Warning role="status">{initial.error}</Warning>}
       <fieldset
         disabled={disabled}
         className="grid min-w-0 @5xl:grid-cols-[minmax(0,1fr)_19rem] grid-cols-1 items-start gap-3.5"

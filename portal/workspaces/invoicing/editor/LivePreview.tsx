@@ -8,7 +8,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { formatCurrencyWithRate, formatPointOfSale, formatRate } from '../invoice/vouchers.ts'
 import { LabeledValue, TotalRow } from '../parts/LabeledValue.tsx'
-import { LetterSquare, TestPill } from '../parts/VoucherHeading.tsx'
+import { LetterSquare } from '../parts/VoucherHeading.tsx'
 import { listMissingFields } from './typedInvoice.ts'
 import type { InvoiceForm } from './useInvoiceForm.ts'
 
@@ -35,9 +35,7 @@ export function LivePreview({
 }) {
   const { invoice, issuer, voucher, currency } = form
   const { customer, secondPaymentDue, secondDue } = invoice
-  // After a company switch, the issuer is undefined, because the chosen one belongs to the previous company.
-  const withoutIssuer = issuer ? [] : ['Elegí el emisor']
-  const missing = [...withoutIssuer, ...listMissingFields(invoice, voucher.letter)].slice(0, MAX_MISSING_SHOWN)
+  const missing = listMissingFields(invoice, voucher.letter).slice(0, MAX_MISSING_SHOWN)
   return (
     <Card role="region" aria-label="Vista previa en vivo" className="@5xl:sticky top-3 grid grid-cols-1 gap-3.5 p-4.5">
       <div className="flex items-start justify-between gap-3">
@@ -47,7 +45,6 @@ export function LivePreview({
           <p className="figures text-muted text-note">
             {`PV ${formatPointOfSale(form.pointOfSale)} · ${formatDate(invoice.date ?? businessToday())}`}
           </p>
-          {issuer?.mode === 'homologation' && <TestPill />}
         </div>
         <LetterSquare letter={voucher.letter} className="size-14 text-display" />
       </div>

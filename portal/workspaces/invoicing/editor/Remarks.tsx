@@ -46,10 +46,9 @@ export function Remarks({ form, totalCents }: { form: InvoiceForm; totalCents: C
           <Field
             label="Importe 2° vencimiento"
             hint={
-              (secondDue !== null && !secondPaymentDue && 'Sin la fecha, este importe no se guarda.') ||
-              (isBelowTotal && (
+              isBelowTotal && (
                 <span className="text-warn">Es menos que el total. Escribí todo lo que se paga ese día.</span>
-              ))
+              )
             }
           >
             <AmountInput

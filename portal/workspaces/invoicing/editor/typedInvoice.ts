@@ -1,7 +1,7 @@
 // An invoice while it is being edited: converts records to form values and back, and computes the totals.
 import type { InvoiceDraft, InvoiceItem, InvoiceTax } from '#core/api/invoicing/invoiceRecords.ts'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
-import { centsToText, parseQuantityMicros } from '../invoice/amounts.ts'
+import { centsToText } from '../invoice/amounts.ts'
 import { computeInvoiceTotals } from '../invoice/totals.ts'
 import { lacksVatRate } from '../invoice/vouchers.ts'
 
@@ -112,8 +112,7 @@ export function listMissingFields({ customer, lines }: TypedInvoice, letter: str
   const inLines = lines.flatMap((line, index) => {
     const name = `«${line.description.trim() || `Concepto ${index + 1}`}»`
     if (centsOrNull(line.price) === null) return `Falta precio en ${name}`
-    if (lacksVatRate(line, letter)) return `Falta IVA en ${name}`
-    return parseQuantityMicros(line.quantity) ? [] : `Falta cantidad en ${name}`
+    return lacksVatRate(line, letter) ? `Falta IVA en ${name}` : []
   })
   return customer?.name ? inLines : ['Elegí un cliente o Consumidor Final', ...inLines]
 }

@@ -9,9 +9,6 @@ export const EDITOR_TAX_KINDS = { 1: 'Nacional', 2: 'Provincial', 3: 'Municipal'
 /** The debit and credit notes for credit invoices (FCE). */
 export const FCE_NOTE_TYPES = [202, 203, 207, 208, 212, 213]
 
-/** All debit and credit notes: those with the letters A, B, C and M, and those for credit invoices. */
-export const NOTE_TYPES = [2, 3, 7, 8, 12, 13, 52, 53, ...FCE_NOTE_TYPES]
-
 /**
  * Returns the voucher type to suggest before the customer is known: Factura A if the issuer is a registered taxpayer,
  * otherwise C.
