@@ -131,21 +131,6 @@ test.each([
   await expect.poll(() => barcode.evaluate(isOnTop)).toBe(true)
 })
 
-test("a tap on the lower edge of a payment's amount does not fill in the whole balance", async () => {
-  await using portal = await openPortal({ ...TELEPHONE, as: 'admin', path: '/facturacion?tab=invoices' })
-  const { page } = portal
-  await page
-    .getByRole('button', { name: /00003-0000/ })
-    .first()
-    .tap()
-  await page.getByRole('tab', { name: 'Cobros', exact: true }).tap()
-  await page.getByRole('button', { name: 'Registrar cobro' }).tap()
-  await page.getByRole('button', { name: /^Todo: / }).waitFor()
-  const amount = page.getByLabel('Importe cobrado')
-  await amount.tap({ position: { x: 40, y: 31 } })
-  expect(await amount.inputValue()).toBe('')
-})
-
 test('after the menu was opened and closed, the first message of a chat does not focus the menu button', async () => {
   await using portal = await openPortal({ ...TELEPHONE, as: 'admin' })
   const { page } = portal

@@ -38,10 +38,9 @@ type Props = PageRunner & {
   initialIssuer: Issuer
   /** Whether the initial issuer was just registered. */
   isNew?: boolean
-  scrollToConnection?: boolean
 }
 
-export function IssuerSettings({ setup, initialIssuer, isNew, scrollToConnection, ...page }: Props) {
+export function IssuerSettings({ setup, initialIssuer, isNew, ...page }: Props) {
   const action = useCardRunner(page)
   const { values: edited, open, ...form } = useEditedRecord(initialIssuer, page.busy, 'emisor')
   const saved = setup.issuers.find(({ id }) => id === edited.id)
@@ -49,7 +48,7 @@ export function IssuerSettings({ setup, initialIssuer, isNew, scrollToConnection
 
   // After the registration, the next step is the connection. Scroll to it, because it is below the form.
   const connection = useRef<HTMLDivElement>(null)
-  const [idToConnect, setIdToConnect] = useState(scrollToConnection && initialIssuer.id)
+  const [idToConnect, setIdToConnect] = useState(isNew && initialIssuer.id)
   const showNewIssuer = useEffectEvent(() =>
     open(initialIssuer, () => {
       action.dismiss()

@@ -1,6 +1,4 @@
 import { useRef, useState } from 'react'
-import { useLocation } from 'react-router'
-import { asRecord } from '#base/values.ts'
 import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import type { PageRunner } from '../parts/useCardRunner.ts'
@@ -17,10 +15,7 @@ export function SettingsTab({ setup, run, busy, registeredIssuer, onRegistered }
   // Until the setup is refetched, it does not contain the new issuer. Use the response to the registration until then.
   const newIssuer =
     setup.issuers.find(({ id }) => id === registeredIssuer?.id) ?? (isNew ? registeredIssuer : undefined)
-  /** The id of the issuer to connect, if the user comes from an invoice that could not be issued. */
-  const { connects } = asRecord(useLocation().state)
-  const unconnected = setup.issuers.find(({ id }) => id === connects)
-  const initial = newIssuer ?? unconnected ?? setup.issuers[0]
+  const initial = newIssuer ?? setup.issuers[0]
   const platform = useRef<HTMLDivElement>(null)
   function showPlatform() {
     platform.current?.focus({ preventScroll: true })
@@ -32,16 +27,7 @@ export function SettingsTab({ setup, run, busy, registeredIssuer, onRegistered }
       {!setup.canConnect && !initial && (
         <EmptyState>Pedile a un administrador que configure la conexión de tu empresa.</EmptyState>
       )}
-      {initial && (
-        <IssuerSettings
-          setup={setup}
-          run={run}
-          busy={busy}
-          initialIssuer={initial}
-          isNew={isNew}
-          scrollToConnection={isNew || initial === unconnected}
-        />
-      )}
+      {initial && <IssuerSettings setup={setup} run={run} busy={busy} initialIssuer={initial} isNew={isNew} />}
       {setup.isGlobalAdmin && (
         <div ref={platform} tabIndex={-1} className="outline-none">
           <ArcaPlatform />

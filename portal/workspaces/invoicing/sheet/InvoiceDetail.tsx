@@ -1,11 +1,8 @@
-import { Link } from 'react-router'
 import { joinWithDots } from '#base/text.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPicker.tsx'
 import { formatAmount } from '../invoice/amounts.ts'
 import { formatCurrencyWithRate, formatRate } from '../invoice/vouchers.ts'
-import { invoiceUrl } from '../parts/InvoiceLink.tsx'
 import { LabeledValue, TotalRow } from '../parts/LabeledValue.tsx'
 import { type InvoiceSummary, vatLabel } from './invoiceSummary.ts'
 
@@ -64,26 +61,10 @@ function ItemsTable({ invoice: { items, totals, currency }, summary }: Props) {
 }
 
 function InvoiceFooter({ invoice }: Pick<Props, 'invoice'>) {
-  const {
-    secondPaymentDue,
-    secondDueTotalCents,
-    paymentCoupon: coupon,
-    sourceTotalCents,
-    notes,
-    currency,
-    associatedId,
-  } = invoice
+  const { secondPaymentDue, secondDueTotalCents, paymentCoupon: coupon, sourceTotalCents, notes, currency } = invoice
   const secondTotal = secondDueTotalCents != null && formatAmount(secondDueTotalCents, currency)
   return (
     <div className="wrap-anywhere grid gap-1.5 border-t pt-4 text-muted text-note empty:hidden">
-      {associatedId && (
-        <Link
-          to={invoiceUrl(associatedId)}
-          className="touch-target w-fit rounded-sm font-semibold text-accent underline print:hidden"
-        >
-          Ver la factura que corrige
-        </Link>
-      )}
       {secondPaymentDue && <p>{`2° vencimiento: ${joinWithDots(formatDate(secondPaymentDue), secondTotal)}`}</p>}
       {coupon?.serviceAccount && <p>Cuenta: {coupon.serviceAccount}</p>}
       {coupon?.electronicCode && <p>Cód. pago: {coupon.electronicCode}</p>}
@@ -99,7 +80,6 @@ function InvoiceFooter({ invoice }: Pick<Props, 'invoice'>) {
 export function InvoiceDetail({ invoice, summary }: Props) {
   const { customer, totals, paymentDue } = invoice
   const { issuer } = summary
-  const documentNumber = customer?.documentType === UNIDENTIFIED_DOCUMENT ? undefined : customer?.documentNumber
   const sums = Object.entries({
     'Neto gravado': totals?.netCents,
     IVA: totals?.vatCents,
@@ -120,7 +100,7 @@ export function InvoiceDetail({ invoice, summary }: Props) {
         <PartyDetails
           label="Cliente"
           name={summary.customerName}
-          document={documentNumber && `Documento ${documentNumber}`}
+          document={customer?.documentNumber && `Documento ${customer.documentNumber}`}
           address={customer?.address}
         />
       </dl>

@@ -9,7 +9,6 @@ import { PdfPreview } from '#kit/pdf/PdfPreview.tsx'
 import { isIncomplete } from '../invoice/states.ts'
 import { InvoiceMailDetail } from '../mail/InvoiceMailDetail.tsx'
 import { DesignSelect } from '../parts/DesignSelect.tsx'
-import { Hint } from '../parts/Hint.tsx'
 import { ActivityPanel } from './ActivityPanel.tsx'
 import { InvoiceDetail } from './InvoiceDetail.tsx'
 import { draftItemIssues, summarizeInvoice } from './invoiceSummary.ts'
@@ -41,9 +40,6 @@ export function InvoiceSheet(props: SheetProps) {
   return (
     <>
       <SheetHeader {...props} summary={summary} design={design} />
-      {summary.isEditable && setup.canEdit && !setup.canEmit && (
-        <Hint>El borrador está guardado. Para emitirlo hace falta el permiso de emitir facturas.</Hint>
-      )}
       {invoice.error && <Warning role="alert">{invoice.error}</Warning>}
       {isIncomplete(invoice) && (
         <Warning role="status" points={issues.length ? issues : ['Falta completar los conceptos del comprobante.']}>

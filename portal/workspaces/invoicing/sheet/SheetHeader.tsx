@@ -1,4 +1,3 @@
-import { useNavigate } from 'react-router'
 import { addFullStop, joinWithDots } from '#base/text.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -18,7 +17,6 @@ import {
 import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { invoiceStateLabel } from '../invoice/states.ts'
-import { fetchIssuers } from '../issuers/access/queries.ts'
 import { discardDraft } from '../parts/discardDraft.ts'
 import { InvoiceStatePill } from '../parts/InvoiceStatePill.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
@@ -52,16 +50,6 @@ async function assertIssuerStillInTests(invoice: Invoice) {
   }
 }
 
-/**
- * Whether the issuer is not enabled to issue invoices yet. Fetches the issuers again before returning true, because it
- * may have been enabled since.
- */
-async function isIssuingDisabled({ issuerId }: Invoice, { issuers }: Pick<InvoicingSetup, 'issuers'>) {
-  const isDisabledIn = (candidates: typeof issuers) =>
-    candidates.some(({ id, enabled }) => id === issuerId && enabled === false)
-  return isDisabledIn(issuers) && isDisabledIn(await fetchIssuers().catch(() => []))
-}
-
 export function SheetHeader({
   invoice,
   setup,
@@ -71,7 +59,6 @@ export function SheetHeader({
   busy,
   ...handlers
 }: SheetProps & { summary: InvoiceSummary; design: string }) {
-  const navigate = useNavigate()
   const { id, state, authorization } = invoice
   const { voucher, customerName, isTest, isEditable } = summary
   const isIssued = state === 'issued'
@@ -82,15 +69,6 @@ export function SheetHeader({
    * fetched since.
    */
   async function issueInvoice() {
-    if (await isIssuingDisabled(invoice, setup)) {
-      const opens = await confirmDialog({
-        title: 'Falta habilitar la emisión',
-        message: `${summary.issuer?.name ?? 'El emisor'} todavía no puede emitir en ARCA. Completá su conexión y habilitá la emisión en Configuración: el borrador queda guardado.`,
-        confirm: 'Ir a Configuración',
-      })
-      if (opens) await navigate('/facturacion?tab=settings', { state: { connects: summary.issuer?.id } })
-      return
-    }
     const validity = isTest
       ? 'Es una emisión de homologación sin validez fiscal.'
       : 'Se enviará a ARCA y tendrá validez fiscal.'

@@ -42,7 +42,6 @@ test('payments and withholdings reduce the balance, voided payments do not, and 
   expect(computeBalance({ ...invoice, receivableCents: 0 }, [paid(400)])).toEqual({
     receivable: 0,
     pending: 0,
-    refundable: 500,
     percent: 0,
   })
 })
