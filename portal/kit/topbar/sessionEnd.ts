@@ -1,5 +1,4 @@
 import { createStore } from '#base/store.ts'
-import { abortableDelay } from '#core/api/timing.ts'
 
 export type SessionEnd =
   | { kind: 'user' }
@@ -31,18 +30,3 @@ export function markUnsavedTextAsKept() {
   const sessionEnd = sessionEndStore.get()
   if (sessionEnd?.kind === 'session') sessionEnd.textKept = true
 }
-
-const MAX_WAIT_MS = 5000
-const pendingTasks = new Set<() => Promise<unknown>>()
-
-/**
- * Registers work that a screen does when it closes, such as saving. It must run before the session ends or switches to
- * another company. Returns the function that removes it again.
- */
-export function beforeSessionEnd(task: () => Promise<unknown>) {
-  pendingTasks.add(task)
-  return () => void pendingTasks.delete(task)
-}
-
-export const runBeforeSessionEnd = () =>
-  Promise.race([Promise.allSettled([...pendingTasks].map((task) => task())), abortableDelay(MAX_WAIT_MS)])

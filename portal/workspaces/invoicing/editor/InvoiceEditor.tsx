@@ -25,8 +25,6 @@ type Props = {
   initial: InvoiceDraft
   /** Whether `initial` is recovered work. Leaving it needs confirmation from the start, and its request key is kept. */
   unsaved?: boolean
-  /** The id of the invoice that this note corrects, if the note was not saved yet. */
-  corrects?: string
   setup: InvoicingSetup
   busy: boolean
   onSave: (record: InvoiceDraft) => void
@@ -35,7 +33,7 @@ type Props = {
 }
 
 /** The form for a draft. It is issued later, from its sheet. */
-export function InvoiceEditor({ initial, unsaved = false, corrects, setup, busy, ...handlers }: Props) {
+export function InvoiceEditor({ initial, unsaved = false, setup, busy, ...handlers }: Props) {
   const { onSave, onCancel, onDirtyChange } = handlers
   const form = useInvoiceForm(initial, setup)
   const { invoice, voucher, runner } = form
@@ -46,9 +44,7 @@ export function InvoiceEditor({ initial, unsaved = false, corrects, setup, busy,
   const dirty = unsaved || fingerprintOf(invoice) !== initialState.fingerprint
   useEffect(() => onDirtyChange(dirty), [dirty, onDirtyChange])
   const buildRecord = () => ({ ...toInvoiceDraft(invoice), requestKey: initialState.requestKey })
-  useSaveForRecovery(recoveryIdFor(initialState.requestKey), () =>
-    dirty || corrects ? { ...buildRecord(), corrects, untyped: !dirty } : undefined,
-  )
+  useSaveForRecovery(recoveryIdFor(initialState.requestKey), () => (dirty ? buildRecord() : undefined))
 
   const totals = computeTypedTotals(invoice, voucher.letter)
   const disabled = busy || runner.busy

@@ -5,19 +5,13 @@ import { isRecordList } from '../../shared/validateResponse.ts'
 
 const ID_PREFIX = 'factura:'
 
-/**
- * `corrects`: the id of the invoice that this new note corrects. Such a note is kept even if the user has not changed
- * it yet (`untyped`).
- */
-export type RecoveredInvoice = InvoiceDraft & { corrects?: string; untyped?: boolean }
-
 /** The request key identifies the invoice, which may have no id yet. */
 export const recoveryIdFor = (requestKey: string) => ID_PREFIX + requestKey
 
-export const INVOICE_RECOVERY: RecoveryKind<RecoveredInvoice> = {
+export const INVOICE_RECOVERY: RecoveryKind<InvoiceDraft> = {
   read: () =>
     findRecoveries(ID_PREFIX).flatMap(({ id, record }) => {
-      const work = record as RecoveredInvoice
+      const work = record as InvoiceDraft
       return isRecordList(work.items) && isRecordList(work.taxes) ? { id, work } : []
     }),
   describe: ({ customer }) => `Quedó un comprobante sin guardar${customer?.name ? ` para ${customer.name}` : ''}`,

@@ -26,7 +26,6 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
       <InvoiceEditor
         initial={editing.record}
         unsaved={editing.unsaved}
-        corrects={editing.corrects}
         setup={setup}
         busy={busy}
         onSave={save}
@@ -35,14 +34,7 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
       />
     )
   }
-  const recoveredWork = setup.canEdit && (
-    <RecoveredWork
-      kind={INVOICE_RECOVERY}
-      onContinue={navigation.resume}
-      onDiscard={navigation.discardRecovered}
-      busy={busy}
-    />
-  )
+  const recoveredWork = setup.canEdit && <RecoveredWork kind={INVOICE_RECOVERY} onContinue={navigation.resume} />
   if (invoiceId) {
     return (
       <>

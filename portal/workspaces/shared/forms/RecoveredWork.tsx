@@ -18,28 +18,19 @@ export type RecoveryKind<Work> = {
 type Props<Work> = {
   kind: RecoveryKind<Work>
   onContinue: (work: Work) => Promise<boolean>
-  /** Deletes what the server has stored for the work, before the work itself is discarded. */
-  onDiscard?: (work: Work) => unknown
-  /** While true, nothing can be discarded. */
-  busy?: boolean
 }
 
 /** Offers to continue or discard unsaved work that was recovered after a reload, a crash or a lost session. */
-export function RecoveredWork<Work>({ kind, onContinue, onDiscard, busy }: Props<Work>) {
+export function RecoveredWork<Work>({ kind, onContinue }: Props<Work>) {
   const changes = useStore(recoveryChanges)
   const recoveries = useMemo(kind.read, [kind, changes])
   const resume = async ({ id, work }: Recovery<Work>) => (await onContinue(work)) && discardRecovery(id)
-  async function discard({ id, work }: Recovery<Work>) {
-    if (busy) return
-    await onDiscard?.(work)
-    discardRecovery(id)
-  }
 
   return recoveries.map((recovery) => (
     <Warning key={recovery.id} role="status">
       {addFullStop(kind.describe(recovery.work))}
       <InlineAction onClick={() => resume(recovery)}>{kind.resumeLabel}</InlineAction>
-      <InlineAction onClick={() => discard(recovery)}>Descartarlo</InlineAction>
+      <InlineAction onClick={() => discardRecovery(recovery.id)}>Descartarlo</InlineAction>
     </Warning>
   ))
 }
