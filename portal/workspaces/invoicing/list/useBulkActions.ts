@@ -29,8 +29,7 @@ export function useBulkActions({ run, running, showError }: InvoicingRunner, { s
   })
 
   async function sendSelected() {
-    const deselect = (removedIds: Set<string>) => onSelection((ids) => ids.filter((id) => !removedIds.has(id)))
-    if (!(await mailInvoices(selected, deselect))) return undefined
+    if (!(await mailInvoices(selected))) return undefined
     onSelection([])
     const whereToCheck = can('enviar_correos') ? '«Correo», pestaña «Facturación»' : 'la pestaña «Correo» de cada uno'
     return `Estamos enviando ${pluralize(selected.length, 'comprobante', 'comprobantes')} por correo. Si alguno no llega, lo ves en ${whereToCheck}.`
