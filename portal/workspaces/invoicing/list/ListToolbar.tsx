@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import type { InvoicingOverview } from '#core/api/invoicing/listRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { renderOptions } from '#kit/fields/renderOptions.tsx'
@@ -24,14 +23,6 @@ type Props = {
 
 export function ListToolbar({ vouchers, stateCounts, exporting, onExport }: Props) {
   const { list, search, state, onState } = vouchers
-  // Show only a refresh that the user has started. Otherwise polling would make the button blink every few seconds.
-  const [refreshing, setRefreshing] = useState(false)
-  async function refresh() {
-    setRefreshing(true)
-    await list.refetch()
-    setRefreshing(false)
-  }
-
   // With a state filter, the total only counts that state. This is also true for the previous data, which stays until
   // the next response.
   const total = state || list.data?.state ? undefined : list.data?.total
@@ -65,7 +56,7 @@ export function ListToolbar({ vouchers, stateCounts, exporting, onExport }: Prop
         >
           {STATE_OPTIONS}
         </Select>
-        <RefreshButton label="Actualizar comprobantes" refreshing={refreshing} onClick={refresh} />
+        <RefreshButton label="Actualizar comprobantes" refreshing={list.isFetching} onClick={list.refetch} />
         {onExport && (
           <ActionButton
             type="button"
