@@ -184,12 +184,7 @@ test('replacing a newer version needs confirmation, and is impossible once it wa
   await expect.poll(posted).toMatchObject([1, 1, 1, 3].map((version) => ({ version, notes: 'OC 12' })))
 })
 
-test.for([
-  [1, 1, 1],
-  [1, 4, 6],
-  // The old type no longer matches the VAT condition, although that is the same as in the repeated invoice.
-  [4, 4, 6],
-])('repeating a Factura A creates one with the date of today (VAT condition %i, now %i)', async ([was, is, type]) => {
+test('repeating an invoice creates one with the date of today', async () => {
   const taxes = [{ id: 2, description: 'IIBB', baseCents: 100, amountCents: 3, rateBp: 300 }]
   const kept: Partial<Invoice> = { currency: 'USD', taxes }
   const issued = ownRow('Ana', {
@@ -201,14 +196,12 @@ test.for([
     sourceOrderId: 'ml-1',
     associatedId: 'otra',
   }).invoice
-  const buyer = { ...issued.customer, id: '7', vatCondition: was }
-  const customer = { ...buyer, name: 'Ana Paz', vatCondition: is }
+  const customer = { ...issued.customer, id: '7' }
   const { requests, router } = await openInvoicing(
     <InvoicingPage />,
     {
       'GET /setup': SETUP,
-      'GET /invoices/Ana': { ...issued, customer: buyer },
-      'GET /customers/7': { customer, profile: { contacts: [], sites: [] }, balances: [], history: [] },
+      'GET /invoices/Ana': { ...issued, customer },
       'POST /invoices': { ...issued, id: 'copia' },
     },
     '/facturacion?invoice=Ana',
@@ -222,7 +215,7 @@ test.for([
     issuerId: 'real',
     customer,
     customerId: '7',
-    type,
+    type: 1,
     items: [{ ...ITEM, discountBp: 0 }],
     ...kept,
     date: businessToday(),
@@ -233,27 +226,6 @@ test.for([
     paymentCoupon: null,
     requestKey: expect.any(String),
   })
-})
-
-test('if the customer of a repeated invoice loads slowly, it does not replace an invoice begun since', async () => {
-  const read = Promise.withResolvers<object>()
-  const issued = ownRow('Ana', { items: [ITEM] }).invoice
-  const { cache } = await openInvoicing(
-    <InvoicingPage />,
-    {
-      'GET /setup': SETUP,
-      'GET /invoices/Ana': { ...issued, customer: { ...issued.customer, id: '7' } },
-      'GET /customers/7': () => read.promise,
-    },
-    '/facturacion?invoice=Ana',
-  )
-  await button('Repetir').click()
-  await button('Nuevo comprobante').click()
-  await field('Descripción').fill('Flete')
-  read.resolve({ customer: issued.customer, profile: { contacts: [], sites: [] }, balances: [], history: [] })
-  await expect.poll(() => cache.getQueryState(['invoicing', 'customer', '7'])?.status).toBe('success')
-  await expect.element(field('Observaciones (opcional)')).toBeVisible()
-  await expect.element(field('Descripción')).toHaveValue('Flete')
 })
 
 test('only a note for a credit invoice can void the original', async () => {

@@ -24,18 +24,10 @@ export const createBlankInvoice = (issuer: Issuer | undefined, customer?: Custom
 })
 
 /**
- * Factura A, B and C: the types that follow from the VAT conditions of issuer and customer. All others, such as notes,
- * credit invoices and exports, are chosen by the user.
+ * Returns a copy of an invoice with the date of today. Due dates, service period and exchange rate belong to the old
+ * sale and are not copied.
  */
-const TYPES_BY_VAT_CONDITION = [1, 6, 11]
-
-/**
- * Returns a copy of an invoice with the date of today, the current data of the customer, and the voucher type that
- * follows from it. Due dates, service period and exchange rate belong to the old sale and are not copied.
- */
-export function copyInvoice(source: Invoice, issuer?: Issuer, customer = source.customer): InvoiceDraft {
-  const { issuerId, concept, currency, notes, items, taxes } = source
-  const isKnown = issuer && customer?.vatCondition && TYPES_BY_VAT_CONDITION.includes(source.type)
-  const type = isKnown ? defaultVoucherType(issuer.taxCondition, customer.vatCondition) : source.type
+export function copyInvoice(source: Invoice): InvoiceDraft {
+  const { issuerId, customer, type, concept, currency, notes, items, taxes } = source
   return { issuerId, customer, type, concept, currency, notes, items, taxes, date: businessToday() }
 }

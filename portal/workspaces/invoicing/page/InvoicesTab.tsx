@@ -8,7 +8,6 @@ import { useSaveDraft } from '../editor/saveDraft.ts'
 import { BulkCreditNotesForm } from '../list/BulkCreditNotesForm.tsx'
 import { InvoiceList } from '../list/InvoiceList.tsx'
 import { InvoiceLoader } from '../sheet/InvoiceLoader.tsx'
-import { INVOICING_TABS } from './tabs.ts'
 import type { InvoicingPageState } from './useInvoicingPage.ts'
 
 /** Shows the editor if it is open, otherwise the invoice in the URL, and otherwise the list. */
@@ -45,8 +44,7 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
           run={run}
           busy={busy}
           running={running}
-          backLabel={`Volver a ${INVOICING_TABS[page.openedFrom].toLowerCase()}`}
-          onBack={() => page.openTab(page.openedFrom)}
+          onBack={() => page.openTab('invoices')}
           // Run the leave check here. The router does not, because the URL stays the same.
           onEdit={(invoice) => void leaveForms('page', () => navigation.edit(invoice))}
           onDuplicate={navigation.duplicate}

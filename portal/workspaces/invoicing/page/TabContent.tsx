@@ -6,7 +6,6 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
-import { AccessNotice } from '../../shared/page/AccessNotice.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { InvoicesTab } from './InvoicesTab.tsx'
 import { TAB_CONTENTS } from './tabContents.ts'
@@ -54,7 +53,6 @@ export function TabContent({ page }: { page: InvoicingPageState }) {
       )}
       <ErrorBoundary key={page.view} loading={<TableSkeleton />}>
         {tab === 'invoices' && <InvoicesTab page={page} setup={setup} />}
-        {isForbidden && <AccessNotice>Pedile a un administrador acceso a los documentos de la empresa.</AccessNotice>}
         {Content && (
           <Content
             setup={setup}

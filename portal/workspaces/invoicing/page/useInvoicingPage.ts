@@ -26,7 +26,7 @@ export function useInvoicingPage() {
   const invoiceId = tab === 'invoices' ? searchParams.get('invoice') : null
 
   const action = useInvoicingRunner()
-  const { editing, navigation, openedFrom, discarding } = useInvoiceNavigation(action.busy)
+  const { editing, navigation, discarding } = useInvoiceNavigation(action.busy)
   const runner = { ...action, busy: action.busy || discarding.busy }
   const viewKey = editing ? `editor ${editing.editorKey}` : invoiceId ? `sheet ${invoiceId}` : tab
   const showsList = viewKey === 'invoices'
@@ -66,9 +66,7 @@ export function useInvoicingPage() {
   const openTab = async (next: InvoicingTab) => (await navigation.openTab(next)) && vouchers.onSelection([])
   const newInvoice = (customer?: Customer) => navigation.start(createBlankInvoice(setup.data?.issuers[0], customer))
 
-  /** Called for a count that includes all vouchers of a state, so an earlier search must not hide some of them. */
   function showState(chosen: InvoiceState) {
-    vouchers.onSearch('')
     vouchers.onState(chosen)
     if (!showsList) void openTab('invoices')
   }
@@ -79,7 +77,6 @@ export function useInvoicingPage() {
     invoiceId,
     editing,
     navigation,
-    openedFrom,
     discarding,
     showsList,
     openTab,

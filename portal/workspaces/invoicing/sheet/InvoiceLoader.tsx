@@ -25,8 +25,7 @@ export function InvoiceLoader({ id, ...sheet }: Omit<SheetProps, 'invoice'> & { 
     refetchInterval: ({ state }) => (state.data ? POLL_MS : false),
   })
   const { empresa, empresas = [] } = useCurrentUser() ?? {}
-  const hasOthers = empresa && empresas.length > 1
-  const isMissing = isNotFound(invoice.error)
+  const mayBeOfOther = empresa && empresas.length > 1 && isNotFound(invoice.error)
 
   if (invoice.data) {
     return (
@@ -37,9 +36,9 @@ export function InvoiceLoader({ id, ...sheet }: Omit<SheetProps, 'invoice'> & { 
     )
   }
   return invoice.error ? (
-    <TitledCard title="No pudimos abrir el comprobante" description={isMissing && hasOthers && OTHER_COMPANY_HINT}>
-      <FailedState error={invoice.error} onRetry={isMissing ? undefined : invoice.refetch}>
-        <ActionButton onClick={sheet.onBack}>{sheet.backLabel}</ActionButton>
+    <TitledCard title="No pudimos abrir el comprobante" description={mayBeOfOther && OTHER_COMPANY_HINT}>
+      <FailedState error={invoice.error} onRetry={invoice.refetch}>
+        <ActionButton onClick={sheet.onBack}>Volver a comprobantes</ActionButton>
       </FailedState>
     </TitledCard>
   ) : (

@@ -29,8 +29,6 @@ const NEW_TAB = { target: '_blank', rel: 'noreferrer' }
 export type SheetProps = Pick<InvoicingRunner, 'run' | 'busy' | 'running'> & {
   invoice: Invoice
   setup: InvoicingSetup
-  /** The label of the back button. It names the tab to which `onBack` returns. */
-  backLabel: string
   onBack: () => void
   onEdit: (invoice: Invoice) => void
   onDuplicate: (invoice: Invoice) => void
@@ -100,7 +98,7 @@ export function SheetHeader({
   return (
     <VoucherHeading
       back={
-        <IconButton label={handlers.backLabel} onClick={handlers.onBack} className="print:hidden">
+        <IconButton label="Volver a comprobantes" onClick={handlers.onBack} className="print:hidden">
           <ArrowLeftIcon />
         </IconButton>
       }
