@@ -5,6 +5,7 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { ReceiptIcon } from '#locale/brivokUiIcons.ts'
 import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
 import { AccessNotice } from '../shared/page/AccessNotice.tsx'
+import { FilterChips } from '../shared/page/FilterChips.tsx'
 import { FiguresFailure } from '../shared/page/Notices.tsx'
 import { PageCanvas } from '../shared/page/PageCanvas.tsx'
 import { ActionRow } from './page/ActionRow.tsx'
@@ -23,10 +24,19 @@ const HEAD = {
   subtitle: 'Comprobantes electrónicos ARCA, cartera de clientes, ciclos masivos y seguimiento de cobros.',
 }
 
-function FiguresStrip({ page: { overview, balance, showState, openTab } }: { page: InvoicingPageState }) {
+function FiguresStrip({ page }: { page: InvoicingPageState }) {
+  const { overview, balances, balance, setCurrency, showState, openTab } = page
   return (
     <ErrorBoundary>
       {overview.isPending && <InvoicingFiguresSkeleton />}
+      {balances.length > 1 && (
+        <FilterChips
+          label="Moneda"
+          chips={balances.map(({ currency }) => ({ value: currency, label: currency }))}
+          value={balance?.currency}
+          onChange={setCurrency}
+        />
+      )}
       {overview.data && balance && (
         <InvoicingFigures
           overview={overview.data}

@@ -1,9 +1,7 @@
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
-import { mustChooseCompany } from '#core/api/write.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ArrowPathIcon, PlusIcon, UploadIcon } from '#locale/brivokUiIcons.ts'
-import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { formatPointOfSale } from '../invoice/vouchers.ts'
 import { Hint } from '../parts/Hint.tsx'
 import type { InvoicingPageState } from './useInvoicingPage.ts'
@@ -22,7 +20,7 @@ function IssuerChip({ issuer, onClick }: { issuer: Issuer; onClick: () => void }
       type="button"
       title={label}
       onClick={onClick}
-      className="touch-target flex h-8 min-w-0 items-center gap-2 rounded-full border bg-surface px-3 text-compact transition-colors hover:bg-soft"
+      className="touch-target flex h-8 min-w-0 items-center gap-2 rounded-full border bg-surface px-3 text-compact transition-colors hover:bg-soft print:hidden"
     >
       <span className={classNames('size-1.75 shrink-0 rounded-full', dot)} />
       <span className="truncate">{issuer.name}</span>
@@ -32,23 +30,15 @@ function IssuerChip({ issuer, onClick }: { issuer: Issuer; onClick: () => void }
   )
 }
 
-/** The issuer, the currency of the figures, and the main actions of the page. */
+/** The issuer and the main actions of the page. */
 export function ActionRow({ page }: { page: InvoicingPageState }) {
-  const { setup, balances, openTab } = page
+  const { setup, openTab } = page
   const issuer = setup.data?.issuers[0]
   const [latest] = page.vouchers.invoices
   const { busy } = page.runner
   return (
     <div className="flex min-h-8 flex-wrap items-center gap-x-3 gap-y-2">
-      {issuer && !mustChooseCompany() && <IssuerChip issuer={issuer} onClick={() => openTab('settings')} />}
-      {page.showsList && balances.length > 1 && (
-        <FilterChips
-          label="Moneda"
-          chips={balances.map(({ currency }) => ({ value: currency, label: currency }))}
-          value={page.balance?.currency}
-          onChange={page.setCurrency}
-        />
-      )}
+      {issuer && <IssuerChip issuer={issuer} onClick={() => openTab('settings')} />}
       {setup.data?.canEdit && (
         <div
           className={classNames(
