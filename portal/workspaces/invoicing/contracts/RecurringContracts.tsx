@@ -11,7 +11,7 @@ import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { ActionOutcome } from '../parts/ActionOutcome.tsx'
 import { ListAndDetail, useSideBySide } from '../parts/ListAndDetail.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { useSelectedRecordInUrl } from '../parts/useSelectedRecord.ts'
+import { useSelectedRecord } from '../parts/useSelectedRecord.ts'
 import { ContractActions } from './ContractActions.tsx'
 import { ContractDetail } from './ContractDetail.tsx'
 import { ContractForm } from './ContractForm.tsx'
@@ -36,7 +36,7 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
   const runner = useInvoicingRunner()
   const [search, setSearch] = useState({ q: '', page: 1 })
   const contracts = useContracts({ ...useDeferredValue(search), customer: customerId })
-  const choice = useSelectedRecordInUrl(customerId ? undefined : 'contract')
+  const choice = useSelectedRecord()
   // The open form, if any. `initial` is the version of the contract on which the changes of the user are based. It is
   // undefined for a new contract.
   const [form, setForm] = useState<{ initial?: RecurringContract }>()

@@ -142,14 +142,13 @@ test("after saving a new mail address, the sheet offers to send the customer's i
   expect(page.getByText(/siguen yendo/).elements()).toEqual([])
 })
 
-test('in a single column, a sheet that fails to load has a back button, and the URL follows the selection', async () => {
+test('in a single column, a sheet that fails to load has a back button, and a link opens another customer', async () => {
   const { router } = await open({}, { width: 1023, at: '/?customer=Nadie' })
   await shows('No existe.')
   await button('Volver a la cartera').click()
   await page.getByRole('searchbox').fill('bri')
   await button(/Brisa/).click()
-  await expect.poll(() => router.state.location.search).toBe('?customer=Brisa')
-  await expect.element(field('Buscar clientes')).toHaveValue('bri')
+  await expect.element(name).toHaveValue('Brisa')
   await router.navigate('/?customer=Alba')
   await expect.element(name).toHaveValue('Alba')
 })

@@ -1,8 +1,6 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { useDeferredValue, useState } from 'react'
-import { useLocation, useSearchParams } from 'react-router'
-import { asRecord } from '#base/values.ts'
-import { withParameters } from '#base/withParameters.ts'
+import { useSearchParams } from 'react-router'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -22,9 +20,9 @@ import { emptyCustomerSheet } from './customerSheet.ts'
 /** Takes the place of the selected id while a new customer is being created. */
 const NEW_CUSTOMER = '(new)'
 
-type Props = SheetNavigation & { initialId: string | null; onChosen: (id?: string) => void }
+type Props = SheetNavigation & { initialId: string | null }
 
-function CustomerListAndSheet({ initialId, onChosen, ...navigation }: Props) {
+function CustomerListAndSheet({ initialId, ...navigation }: Props) {
   const [search, setSearch] = useState({ q: '', active: 'active', page: 1 })
   const deferredSearch = useDeferredValue(search)
   const customers = useQuery({
@@ -46,11 +44,7 @@ function CustomerListAndSheet({ initialId, onChosen, ...navigation }: Props) {
   if (data && !isPlaceholderData && deferredSearch === search && search.page > lastPage)
     setSearch({ ...search, page: lastPage })
 
-  function openSheet(id?: string) {
-    choice.choose(id)
-    onChosen(id === NEW_CUSTOMER ? undefined : id)
-  }
-  const chooseCustomer = (id?: string) => id !== choice.id && void leaveForms('page', () => openSheet(id))
+  const chooseCustomer = (id?: string) => id !== choice.id && void leaveForms('page', () => choice.choose(id))
 
   return (
     <>
@@ -107,7 +101,7 @@ function CustomerListAndSheet({ initialId, onChosen, ...navigation }: Props) {
       >
         {(id) =>
           id === NEW_CUSTOMER ? (
-            <CustomerWorkspace {...navigation} sheet={emptyCustomerSheet} onCreated={openSheet} />
+            <CustomerWorkspace {...navigation} sheet={emptyCustomerSheet} onCreated={choice.choose} />
           ) : (
             <CustomerLoader {...navigation} id={id} />
           )
@@ -117,24 +111,8 @@ function CustomerListAndSheet({ initialId, onChosen, ...navigation }: Props) {
   )
 }
 
-/** The tab "Clientes". A link to another customer remounts it. A selection in its list only updates the URL. */
-export function CustomersTab({ setup, onInvoice, onNewInvoice }: SheetNavigation) {
-  const [searchParams, setSearchParams] = useSearchParams()
-  const isChosenInList = asRecord(useLocation().state).chosenInList
-  const id = searchParams.get('customer')
-  const [linkedCustomer, setLinkedCustomer] = useState({ id, key: 0 })
-  if (linkedCustomer.id !== id) setLinkedCustomer({ id, key: linkedCustomer.key + Number(!isChosenInList) })
-
-  const saveInUrl = (customer?: string) =>
-    setSearchParams(withParameters(searchParams, { customer }), { replace: true, state: { chosenInList: true } })
-  return (
-    <CustomerListAndSheet
-      key={linkedCustomer.key}
-      setup={setup}
-      onInvoice={onInvoice}
-      onNewInvoice={onNewInvoice}
-      initialId={id}
-      onChosen={saveInUrl}
-    />
-  )
+/** The tab "Clientes". It opens the customer in the URL. A link to another customer remounts it. */
+export function CustomersTab(navigation: SheetNavigation) {
+  const id = useSearchParams()[0].get('customer')
+  return <CustomerListAndSheet key={id} initialId={id} {...navigation} />
 }

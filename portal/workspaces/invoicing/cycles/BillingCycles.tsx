@@ -9,7 +9,7 @@ import { RecordList, RecordListItem, RecordListSkeleton } from '../bulk/RecordLi
 import { ActionOutcome } from '../parts/ActionOutcome.tsx'
 import { ListAndDetail, useSideBySide } from '../parts/ListAndDetail.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { useSelectedRecordInUrl } from '../parts/useSelectedRecord.ts'
+import { useSelectedRecord } from '../parts/useSelectedRecord.ts'
 import { CycleDetail } from './CycleDetail.tsx'
 import { CycleForm } from './CycleForm.tsx'
 import { CYCLE_STATE_LABELS } from './cycleStates.tsx'
@@ -57,7 +57,7 @@ function CycleList({ chosenId, onChoose }: { chosenId?: string; onChoose: (id: s
 
 export function BillingCycles({ setup, onInvoice }: { setup: InvoicingSetup; onInvoice: (id: string) => void }) {
   const runner = useInvoicingRunner(FAILURE)
-  const choice = useSelectedRecordInUrl('cycle')
+  const choice = useSelectedRecord()
   const sideBySide = useSideBySide(1024)
   // Hide the error of the previous cycle.
   function choose(id: string) {

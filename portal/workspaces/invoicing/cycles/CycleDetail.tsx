@@ -1,7 +1,5 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { useSearchParams } from 'react-router'
-import { withParameters } from '#base/withParameters.ts'
 import type { BillingCycle, CycleExample } from '#core/api/invoicing/batchRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
@@ -50,10 +48,7 @@ const CycleIssues = ({ issues }: Pick<BillingCycle, 'issues'>) => (
 type Props = { id: string; setup: InvoicingSetup; runner: InvoicingRunner; onInvoice: (id: string) => void }
 
 export function CycleDetail({ id, setup, runner, onInvoice }: Props) {
-  // Keep the view in the URL, so that a user who has corrected one invoice returns to the list of pending ones. The
-  // parameter is the id of the cycle, so that other cycles start with the examples.
-  const [searchParams, setSearchParams] = useSearchParams()
-  const exceptions = searchParams.get('pending') === id
+  const [exceptions, setExceptions] = useState(false)
   const [page, setPage] = useState(1)
   const [showsCheck, setShowsCheck] = useState(false)
   const [showsClosingReport, setShowsClosingReport] = useState(false)
@@ -75,9 +70,7 @@ export function CycleDetail({ id, setup, runner, onInvoice }: Props) {
       {({ cycle, exceptions: showsExceptions }) => {
         const { title, switchLabel, empty } = showsExceptions ? EXCEPTIONS : EXAMPLES
         function switchView() {
-          setSearchParams(withParameters(searchParams, { pending: showsExceptions ? undefined : id }), {
-            replace: true,
-          })
+          setExceptions(!showsExceptions)
           setPage(1)
         }
         return (

@@ -1,10 +1,11 @@
+import { useSearchParams } from 'react-router'
 import type { ImportBatch, NewImport } from '#core/api/invoicing/batchRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ActionOutcome } from '../parts/ActionOutcome.tsx'
 import { ListAndDetail, useSideBySide } from '../parts/ListAndDetail.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { useSelectedRecordInUrl } from '../parts/useSelectedRecord.ts'
+import { useSelectedRecord } from '../parts/useSelectedRecord.ts'
 import { ImportActions } from './ImportActions.tsx'
 import { ImportDetail } from './ImportDetail.tsx'
 import { ImportForm } from './ImportForm.tsx'
@@ -12,14 +13,10 @@ import { ImportList } from './ImportList.tsx'
 
 type Props = { setup: InvoicingSetup; onInvoice: (id: string) => void }
 
-/**
- * Lists the imported batches, and opens the one in the URL. This also works if the assistant links to another batch
- * while the tab is open.
- */
-export function InvoiceImports({ setup, onInvoice }: Props) {
+function Imports({ setup, onInvoice, initialId }: Props & { initialId: string | null }) {
   const { canEdit, canReadDocuments } = setup
   const runner = useInvoicingRunner()
-  const choice = useSelectedRecordInUrl('import')
+  const choice = useSelectedRecord(initialId)
   const sideBySide = useSideBySide()
 
   const prepare = (batch: NewImport) =>
@@ -52,4 +49,10 @@ export function InvoiceImports({ setup, onInvoice }: Props) {
       </ListAndDetail>
     </>
   )
+}
+
+/** Opens the batch in the URL. A link to another batch remounts the tab, for example one from the assistant. */
+export function InvoiceImports(props: Props) {
+  const id = useSearchParams()[0].get('import')
+  return <Imports key={id} initialId={id} {...props} />
 }
