@@ -22,7 +22,7 @@ import type {
   ConnectionTerms,
   SavedConnection,
 } from './connectionRecords.ts'
-import { invoicingRequest, invoicingUrl } from './invoicingRequest.ts'
+import { invoicingUrl } from './invoicingRequest.ts'
 import type {
   ContractAction,
   ContractSave,
@@ -72,10 +72,7 @@ export const bulkCalls = {
   importDetail: (id: string, page = 1) =>
     get(path`/imports/${id}?page=${page}`, responseWith<ImportBatch>({ files: 'list', totals: 'rows', rows: 'rows' })),
   importRow: (id: string, position: number) =>
-    invoicingRequest<ImportRowDetail>(path`/imports/${id}/rows/${position}`, {
-      hasErrorField: true,
-      response: responseWith<ImportRowDetail>({ items: 'rows', taxes: 'rows' }),
-    }),
+    get(path`/imports/${id}/rows/${position}`, responseWith<ImportRowDetail>({ items: 'rows', taxes: 'rows' })),
   importOptions: (page = 1) =>
     get(path`/import-options?page=${page}`, responseWith<ImportOptions>({ files: 'rows', readers: 'rows' })),
   prepareImport: (batch: NewImport) => post(path`/imports`, batch, { response: createdRecord<Created> }),

@@ -32,7 +32,6 @@ test.each<[string, () => Promise<unknown>, unknown?]>([
 test.each([
   [errorResponse(400, 'Falta el emisor.'), { status: 400, message: 'Falta el emisor.' }],
   [errorResponse(503), { status: 503, message: 'No pudimos completar la operación.' }],
-  [errorResponse(200, 'Sin conexión con ARCA.'), { message: 'Sin conexión con ARCA.' }],
   [() => new Response('<html>'), expect.any(UnexpectedResponse)],
   [() => new Response(''), expect.any(UnexpectedResponse)],
   [errorResponse(401), expect.any(AuthRequired)],
@@ -43,7 +42,7 @@ test.each([
   expect(requests).toHaveLength(1)
 })
 
-test('a record with an error field is data, not an error response', async () => {
+test('a successful response with an error field is data', async () => {
   const [invoice, row] = [
     { id: '7', error: 'CUIT inactivo', items: [], taxes: [] },
     { error: 'Falta el precio', items: [], taxes: [] },

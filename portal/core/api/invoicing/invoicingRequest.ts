@@ -12,13 +12,11 @@ const READ_LIMIT_MS = 60_000
 type Attempt = Pick<RequestOptions<unknown>, 'method' | 'body' | 'signal'> & {
   /** The message for an error response without a text. */
   fallback?: string
-  /** True if the record itself has a field `error` and no `id`, so that it must not be taken for an error response. */
-  hasErrorField?: boolean
 }
 
 /** Sends a request once, without a time limit. */
 export async function sendOnce(url: string, attempt: Attempt): Promise<unknown> {
-  const { method = 'GET', signal, fallback, hasErrorField } = attempt
+  const { method = 'GET', signal, fallback } = attempt
   const content = attempt.body !== undefined && {
     headers: { 'content-type': 'application/json' },
     body: JSON.stringify(attempt.body),
@@ -27,9 +25,8 @@ export async function sendOnce(url: string, attempt: Attempt): Promise<unknown> 
   if (response instanceof NetworkError) throw response
   const { ok, status, body } = response
   if (status === 401) throw new AuthRequired()
-  const fields = asRecord(body)
-  const isErrorResponse = fields.error && !('id' in fields) && !hasErrorField
-  if (!ok || isErrorResponse) {
+  if (!ok) {
+    const fields = asRecord(body)
     const text = asText(fields.error) || fallback
     throw new ApiError(status, text || INVOICING_FAILURE, fields, text ? undefined : 'general')
   }
