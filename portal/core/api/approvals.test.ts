@@ -50,12 +50,6 @@ const PREPARED = { corridaId: 'r', periodo: '', cuentaLabel: '', partidasBancoCe
 const confirmCompany = async () => true
 const COLLECTION = { documentId: 'f', cents: 100, date: '2026-06-18', method: 'otro', reference: 'x', confirmCompany }
 const ACCOUNT = { tipo: 'clientes', id: 'c', moneda: 'ARS' } as Parameters<typeof sendPayment>[0]
-const invoiceMail = {
-  endpoint: 'invoicing/invoices/f/mail',
-  shown: { id: '4', recipient: { to: 'ana@a.test', cc: [] }, items: [] },
-  reply: (row: Row) => row,
-}
-const MAIL = { confirmed: true } as Parameters<typeof invoicingApi.send>[2]
 
 test.each<[string, Approval]>([
   [
@@ -252,35 +246,6 @@ test.each<[string, Approval]>([
       approve: (shown) =>
         inventoryApi.actualizarPreciosMasivo({ campo: 'precio', porcentaje: 10 }, { data: pricesOf([shown]) }),
       sends: { body: { campo: 'precio', porcentaje: 10 } },
-    },
-  ],
-  [
-    'mailing an invoice',
-    {
-      ...invoiceMail,
-      change: { recipient: { to: 'otro@b.test', cc: [] } },
-      approve: (shown) => invoicingApi.send('f', shown, MAIL, undefined),
-      sends: { path: '/api/invoicing/invoices/f/mail', body: MAIL },
-    },
-  ],
-  [
-    'mailing an invoice that a colleague has just sent',
-    {
-      ...invoiceMail,
-      change: { items: [{ id: 'e', state: 'queued' }] },
-      approve: (shown) => invoicingApi.send('f', shown, MAIL, undefined),
-      sends: { path: '/api/invoicing/invoices/f/mail', body: MAIL },
-    },
-  ],
-  [
-    'retrying a failed mail',
-    {
-      endpoint: 'invoicing/invoices/f/mail',
-      shown: { id: '4', state: 'failed' },
-      reply: (row) => ({ recipient: null, items: [row] }),
-      change: { state: 'sent' },
-      approve: (shown) => invoicingApi.retryMail('f', shown, { confirmed: true }),
-      sends: { path: '/api/invoicing/invoices/f/mail/4/retry' },
     },
   ],
   [

@@ -1,9 +1,8 @@
 import type { AuthorizationPage } from '../commonRecords.ts'
-import { assertRowUnchanged, assertUnchanged } from '../concurrentChanges.ts'
 import { anyRecord, orNull, responseWith } from '../responseChecks.ts'
 import type { WriteOptions } from '../write.ts'
 import { appliedIfSaved, del, get, path, post, postReadOnly, put } from './call.ts'
-import type { InvoiceMailState, MailDelivery, MailRecipient } from './invoiceRecords.ts'
+import type { InvoiceMailState, MailRecipient } from './invoiceRecords.ts'
 import type {
   DeliveryLook,
   DeliverySettings,
@@ -50,26 +49,9 @@ export const mailCalls = {
         (await mailCalls.deliveries(id)).recipient ?? {},
       ]),
     ),
-  async send(
-    id: string,
-    shown: InvoiceMailState,
-    mail: Confirmed<DeliveryLook>,
-    wasApplied: WriteOptions['wasApplied'],
-  ) {
-    // The server sends the mail to the current recipient. A colleague may have changed the recipient since, or may have
-    // sent the invoice.
-    const [before, now] = [shown, await mailCalls.deliveries(id)].map(({ recipient, items }) => [
-      recipient?.to,
-      recipient?.cc,
-      items.length,
-    ])
-    assertUnchanged(now, before)
-    return post(path`/invoices/${id}/mail`, mail, { wasApplied })
-  },
+  send: (id: string, mail: Confirmed<DeliveryLook>, wasApplied: WriteOptions['wasApplied']) =>
+    post(path`/invoices/${id}/mail`, mail, { wasApplied }),
   sendBatch: (batch: Confirmed<{ ids: string[] }>) => post(path`/mail/batch`, batch),
-  async retryMail(id: string, shown: MailDelivery, retry: Confirmed<{ checkedSent?: boolean }>) {
-    // A colleague may have sent it again since.
-    await assertRowUnchanged(shown, async () => (await mailCalls.deliveries(id)).items, ['state'])
-    return post(path`/invoices/${id}/mail/${shown.id}/retry`, retry)
-  },
+  retryMail: (id: string, deliveryId: string, retry: Confirmed<{ checkedSent?: boolean }>) =>
+    post(path`/invoices/${id}/mail/${deliveryId}/retry`, retry),
 }

@@ -7,7 +7,6 @@ import { Pill, type PillTone } from '#core/ui/Pill.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { formatRecipients } from './recipients.ts'
 
 const DELIVERY_STATE_LABELS: Record<string, [string, PillTone]> = {
   queued: ['Esperando envío', 'accent'],
@@ -36,12 +35,12 @@ const retryDialog = (delivery: MailDelivery) =>
   delivery.state === 'review'
     ? {
         title: 'Comprobar antes de reenviar',
-        message: `Revisá Enviados en tu correo. Confirmá solamente si el comprobante NO fue enviado a ${formatRecipients(delivery)}.`,
+        message: `Revisá Enviados en tu correo. Confirmá solamente si el comprobante NO fue enviado a ${delivery.to}.`,
         confirm: 'Revisé y no se envió',
       }
     : {
         title: 'Reintentar envío',
-        message: `Vamos a volver a enviar el PDF a ${formatRecipients(delivery)}.`,
+        message: `Vamos a volver a enviar el PDF a ${delivery.to}.`,
         confirm: 'Reintentar envío',
       }
 
@@ -69,7 +68,7 @@ export function Deliveries({ id, deliveries, earlier, action }: Props) {
   async function retry(delivery: MailDelivery) {
     const confirmation = { confirmed: true, checkedSent: delivery.state === 'review' } as const
     if (await confirmDialog(retryDialog(delivery)))
-      await action?.run(() => invoicingApi.retryMail(id, delivery, confirmation), { name: `retry ${delivery.id}` })
+      await action?.run(() => invoicingApi.retryMail(id, delivery.id, confirmation), { name: `retry ${delivery.id}` })
   }
 
   return (

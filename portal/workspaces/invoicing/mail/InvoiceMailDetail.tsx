@@ -10,7 +10,7 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextArea } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
-import { isIssuedInProduction, isTestInvoice } from '../invoice/states.ts'
+import { isIssuedInProduction } from '../invoice/states.ts'
 import { ActionOutcome } from '../parts/ActionOutcome.tsx'
 import { FetchError } from '../parts/FetchError.tsx'
 import { Hint } from '../parts/Hint.tsx'
@@ -42,10 +42,7 @@ type SendProps = {
 function SendForm({ id, design, mail, action, hasFetchFailed, hasUnconfirmedRecipient, onSend }: SendProps) {
   const { recipient, items } = mail
   const draft = useDraft({ note: '' }, { name: `mensaje:${id}` })
-  const obstacle =
-    (!recipient && 'Confirmá el destinatario para poder enviarlo.') ||
-    (hasUnconfirmedRecipient && 'Confirmá primero el destinatario que escribiste arriba.') ||
-    (hasDeliveryTo(recipient, items) && 'Ya hay un envío a este destinatario: lo ves acá abajo.')
+  const canSend = recipient && !hasUnconfirmedRecipient && !hasFetchFailed && !hasDeliveryTo(recipient, items)
 
   async function send() {
     if (!recipient) return
@@ -58,7 +55,7 @@ function SendForm({ id, design, mail, action, hasFetchFailed, hasUnconfirmedReci
     const wasApplied = () =>
       rejectIfMissing(invoicingApi.deliveries(id).then((newest) => hasDeliveryTo(recipient, newest.items)))
     const post = async () => {
-      await invoicingApi.send(id, mail, { confirmed: true, designId: design || null, ...draft.values }, wasApplied)
+      await invoicingApi.send(id, { confirmed: true, designId: design || null, ...draft.values }, wasApplied)
       draft.restart({})
     }
     onSend()
@@ -70,10 +67,9 @@ function SendForm({ id, design, mail, action, hasFetchFailed, hasUnconfirmedReci
       <Field label="Mensaje (opcional)">
         <TextArea rows={2} maxLength={MAX_MESSAGE_LENGTH} {...draft.field('note')} />
       </Field>
-      <Button variant="dark" disabled={action.busy || hasFetchFailed || Boolean(obstacle)} onClick={send}>
+      <Button variant="dark" disabled={action.busy || !canSend} onClick={send}>
         Enviar PDF por correo
       </Button>
-      {obstacle && <Hint>{obstacle}</Hint>}
     </div>
   )
 }
@@ -102,7 +98,7 @@ export function InvoiceMailDetail({ invoice, setup, design, embedded = false }: 
       {mail && setup.canSend && (
         <RecipientForm invoice={invoice} mail={mail} action={action}>
           {(hasUnconfirmedRecipient) =>
-            maySend ? (
+            maySend && (
               <SendForm
                 id={id}
                 design={design}
@@ -112,16 +108,11 @@ export function InvoiceMailDetail({ invoice, setup, design, embedded = false }: 
                 hasUnconfirmedRecipient={hasUnconfirmedRecipient}
                 onSend={() => setEarlier(mail.items)}
               />
-            ) : (
-              hasUnconfirmedRecipient && <Hint role="status">Falta confirmar el destinatario que escribiste.</Hint>
             )
           }
         </RecipientForm>
       )}
-      {mail && !setup.canSend && (
-        <p>{mail.recipient ? `Destinatario: ${mail.recipient.to}` : 'Todavía no hay un destinatario confirmado.'}</p>
-      )}
-      {isTestInvoice(invoice, setup.issuers) && <Hint>Los comprobantes de prueba no se envían.</Hint>}
+      {mail?.recipient && !setup.canSend && <p>Destinatario: {mail.recipient.to}</p>}
       {mail && <Deliveries id={id} deliveries={mail.items} earlier={earlier} action={maySend ? action : undefined} />}
       {action.error ? <ActionOutcome {...action} /> : <FetchError query={query} />}
     </div>

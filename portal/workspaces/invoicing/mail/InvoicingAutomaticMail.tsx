@@ -16,11 +16,12 @@ import { Hint } from '../parts/Hint.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { MAX_MESSAGE_LENGTH, MailCard } from './MailCard.tsx'
 
-const activationDialog = (issuer = '') => ({
+const ACTIVATION_DIALOG = {
   title: 'Enviar al emitir',
-  message: `${issuer}\n\nCada comprobante real autorizado se enviará desde tu correo configurado al destinatario confirmado del cliente. Los comprobantes de prueba no se envían. Solo activalo si tenés autorización para escribirles.`,
+  message:
+    'Cada comprobante real autorizado se enviará desde tu correo configurado al destinatario confirmado del cliente. Los comprobantes de prueba no se envían. Solo activalo si tenés autorización para escribirles.',
   confirm: 'Activar envío automático',
-})
+}
 
 const toFormValues = ({ designId, note }: DeliverySettings) => ({ designId: designId ?? '', note: note ?? '' })
 
@@ -32,8 +33,7 @@ function AutomaticMailForm({ issuerId, setup, settings }: Props & { settings: De
   const mayChange = setup.canConnect && setup.canSend && setup.canExport
 
   async function save(autoSend: boolean) {
-    const issuer = setup.issuers.find(({ id }) => id === issuerId)
-    if (autoSend && !(await confirmDialog(activationDialog(issuer?.name)))) return
+    if (autoSend && !(await confirmDialog(ACTIVATION_DIALOG))) return
     const send = async () => {
       const { designId, note } = await draft.mergeWithNewest(async () =>
         toFormValues(await invoicingApi.deliverySettings(issuerId)),
@@ -42,9 +42,7 @@ function AutomaticMailForm({ issuerId, setup, settings }: Props & { settings: De
       await invoicingApi.saveDeliverySettings(issuerId, { autoSend, confirmed: autoSend, ...content })
       draft.restart({})
     }
-    await action.run(send, {
-      notice: autoSend ? 'El envío automático está activado.' : 'Pausamos los envíos automáticos.',
-    })
+    await action.run(send)
   }
 
   return (

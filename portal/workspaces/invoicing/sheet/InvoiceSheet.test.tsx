@@ -343,7 +343,6 @@ test('a test invoice cannot be mailed, and its failed deliveries cannot be retri
   )
   await page.getByRole('tab', { name: 'Correo' }).click()
   await shows('Requiere revisión')
-  await shows('Los comprobantes de prueba no se envían.')
   expect(button(/^Enviar PDF por correo$|^Volver a intentar$/).elements()).toEqual([])
 })
 
