@@ -3,7 +3,6 @@ import { isAutoFocusAllowed } from '#base/isAutoFocusAllowed.ts'
 import { joinWithDots } from '#base/text.ts'
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
-import { InlineAction } from '#kit/actions/InlineAction.tsx'
 import { LABEL_CLASS } from '#kit/fields/Field.tsx'
 import { CustomerPicker, UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPicker.tsx'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
@@ -67,12 +66,9 @@ export function CustomerChoice({ form }: { form: InvoiceForm }) {
         <div className="grid @2xl:grid-cols-2 grid-cols-1 items-start gap-x-3 @2xl:-mb-4">
           <CustomerPicker
             autoFocus={!customer?.id && isAutoFocusAllowed()}
-            onEnterBeforeResults={() => isAutoFocusAllowed() && form.firstLine.current?.focus()}
             value={customer?.id ? customer : null}
             onChange={(picked) => form.chooseCustomer(picked ?? undefined)}
-          >
-            <InlineAction onClick={() => chooseMode('cuit')}>Buscarlo por CUIT</InlineAction>
-          </CustomerPicker>
+          />
           {customer?.id && (
             <div className={`${BOX} grid @2xl:min-h-20 content-center @2xl:mb-4`}>
               <p className="font-semibold">{customer.name}</p>
