@@ -72,7 +72,7 @@ export function CustomerWorkspace({ sheet, setup, onCreated, onInvoice, onNewInv
         </Warning>
       )}
       <ActionOutcome {...runner} />
-      {form.mailChanged && <OtherRecipientWarning customer={sheet.customer} canSend={setup.canSend} runner={runner} />}
+      {form.mailChanged && <OtherRecipientWarning customer={sheet.customer} />}
       <div className="print:hidden">
         <ViewTabs
           label="Ficha del cliente"
