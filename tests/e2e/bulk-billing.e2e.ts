@@ -1,4 +1,3 @@
-import { readFile } from 'node:fs/promises'
 import { expect, test } from 'vitest'
 import { openPortal } from '#tests/support/portal.ts'
 
@@ -39,8 +38,10 @@ test('an imported list becomes drafts, and a billing cycle issues them in one st
   await button('Acta de cierre').click()
   await pollUntilVisible('Total 9 = Emitidos 8 + Rechazados 0 + Pendientes 0 + Descartados 0 + Sin encolar 1')
 
-  const [file] = await Promise.all([page.waitForEvent('download'), button('Exportar excepciones (CSV)').click()])
-  expect(await readFile(await file.path(), 'utf8')).toContain('Falta el precio o el IVA de un concepto.')
+  const exceptionsUrl = await page.getByRole('link', { name: 'Exportar excepciones (CSV)' }).getAttribute('href')
+  expect(await (await page.request.get(String(exceptionsUrl))).text()).toContain(
+    'Falta el precio o el IVA de un concepto.',
+  )
   await page.getByRole('row', { name: 'Emitido' }).first().getByRole('button').click()
   await page.getByText(/CAE \d{14} · vto/).waitFor()
   expect(portal.pageErrors).toEqual([])

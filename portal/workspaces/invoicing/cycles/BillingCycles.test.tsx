@@ -100,14 +100,13 @@ test('the check compares with the previous cycle, and the closing report separat
   await shows(/^Rechazado: \$\s3,00$/)
 })
 
-test('if the check, the closing report or the CSV file fails, its error is shown', async () => {
+test('if the check or the closing report fails, its error is shown', async () => {
   await open({
     'GET /cycles/c/trial': errorResponse(500, 'Sin control.'),
     'GET /cycles/c/closure': errorResponse(500, 'Sin acta.'),
-    'GET /cycles/c/exceptions.csv': errorResponse(403, 'Sin archivo.'),
   })
-  for (const name of [/^Control previo/, 'Acta de cierre', /^Exportar/]) await button(name).click()
-  for (const text of ['Sin control.', 'Sin acta.', 'Sin archivo.']) await shows(text)
+  for (const name of [/^Control previo/, 'Acta de cierre']) await button(name).click()
+  for (const text of ['Sin control.', 'Sin acta.']) await shows(text)
 })
 
 test.each([
@@ -116,6 +115,11 @@ test.each([
   ['the user has read access', {}, { canEdit: false, canEmit: false, canExport: false }, []],
 ])('the available actions when %s', async (_, fields, rights, steps) => {
   await open({ 'GET /cycles/c': { ...CYCLE, ...fields } }, { ...SETUP, ...rights })
-  const enabledButtons = page.getByRole('button', { name: /^(Autorizar|Exportar|Revisar|Descartar)/, disabled: false })
-  expect(enabledButtons.elements().map(({ textContent }) => textContent)).toEqual(steps)
+  const enabledButtons = page.getByRole('button', { name: /^(Autorizar|Revisar|Descartar)/, disabled: false })
+  expect(
+    enabledButtons
+      .or(page.getByRole('link', { name: /^Exportar/ }))
+      .elements()
+      .map(({ textContent }) => textContent),
+  ).toEqual(steps)
 })

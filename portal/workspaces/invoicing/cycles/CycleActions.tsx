@@ -2,11 +2,8 @@ import type { ReactNode } from 'react'
 import type { BillingCycle } from '#core/api/invoicing/batchRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
-import { ActionButton } from '#core/ui/Button.tsx'
-import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { useAction } from '#kit/actions/useAction.ts'
+import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
-import { downloadFile } from '#kit/download.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import { describeExcludedVouchers, formatVoucherCount, issuerModeLabel } from '../bulk/labels.ts'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
@@ -35,7 +32,6 @@ type Props = {
 
 export function CycleActions({ cycle, setup, runner: { run, busy }, children }: Props) {
   const { id, version, state, counts, canRevise } = cycle
-  const download = useAction()
 
   async function approve() {
     if (await confirmDialog(issuingDialog(cycle)))
@@ -54,13 +50,10 @@ export function CycleActions({ cycle, setup, runner: { run, busy }, children }: 
       )}
       {children}
       {setup.canExport && countProblems(cycle) > 0 && (
-        <ActionButton
-          aria-disabled={download.busy}
-          onClick={() => download.run(() => downloadFile(invoicingApi.cycleExceptionsCsv(id)))}
-        >
+        <a href={invoicingApi.cycleExceptionsCsv(id)} target="_blank" rel="noreferrer" className={buttonVariants()}>
           <DownloadIcon />
           Exportar excepciones (CSV)
-        </ActionButton>
+        </a>
       )}
       {canRevise && setup.canEdit && !counts.queued && (
         <>
@@ -72,7 +65,6 @@ export function CycleActions({ cycle, setup, runner: { run, busy }, children }: 
           </ActionButton>
         </>
       )}
-      <ActionLine {...download} className="basis-full" />
     </>
   )
 }

@@ -3,12 +3,10 @@ import { capitalize, joinWithDots } from '#base/text.ts'
 import type { BillingCycle } from '#core/api/invoicing/batchRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
-import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { Counters, ReviewedTotals } from '../bulk/Counters.tsx'
-import { formatVoucherCount, issuerModeLabel } from '../bulk/labels.ts'
-import { formatCount } from '../invoice/amounts.ts'
+import { issuerModeLabel } from '../bulk/labels.ts'
 import { CycleStatePill } from './cycleStates.tsx'
 
 export const countProblems = ({ counts }: BillingCycle) => counts.exceptions + counts.rejected
@@ -18,8 +16,7 @@ export const countProblems = ({ counts }: BillingCycle) => counts.exceptions + c
  * next steps.
  */
 export function CycleSummary({ cycle, children }: { cycle: BillingCycle; children: ReactNode }) {
-  const { name, issuer, from, to, mode, dualControl, state, counts, total } = cycle
-  const toPercent = (count: number) => (total ? (count * 100) / total : 0)
+  const { name, issuer, from, to, mode, dualControl, state, counts } = cycle
   return (
     <TitledCard
       title={name}
@@ -38,13 +35,6 @@ export function CycleSummary({ cycle, children }: { cycle: BillingCycle; childre
             { label: 'En proceso', count: counts.checking + counts.pending, tone: 'accent' },
             { label: 'Para revisar', count: countProblems(cycle), tone: 'warn' },
           ]}
-        />
-        <ProgressBar
-          label="Avance de la emisión"
-          tone="ok"
-          done={toPercent(counts.issued)}
-          waiting={toPercent(countProblems(cycle))}
-          valueText={`${formatCount(counts.issued)} de ${formatVoucherCount(total)}`}
         />
         <ReviewedTotals totals={cycle.totals} />
         {cycle.error && <Warning>{cycle.error}</Warning>}
