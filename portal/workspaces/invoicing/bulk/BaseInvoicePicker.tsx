@@ -33,9 +33,6 @@ export function BaseInvoicePicker({ parties, canBeBase, disabled, onPick }: Prop
     queryFn: ({ signal }) => invoicingApi.list(query, signal),
     placeholderData: keepPreviousData,
   })
-  const filterBases = (invoices: Invoice[]) =>
-    invoices.filter((invoice) => canBeBase(invoice) && matchesParties(invoice, parties))
-
   return (
     <div className="overflow-clip rounded-control border">
       {/* Keep Enter in the search box from submitting the surrounding form. */}
@@ -51,26 +48,24 @@ export function BaseInvoicePicker({ parties, canBeBase, disabled, onPick }: Prop
         <ScreenState
           query={found}
           loading={<RecordListSkeleton label="Cargando facturas…" />}
-          isEmpty={({ items }) => !filterBases(items).length}
-          empty={
-            found.data?.items.length
-              ? 'Ningún comprobante de esta página sirve como factura de base.'
-              : 'No encontramos facturas para esta búsqueda.'
-          }
+          isEmpty={({ items }) => !items.length}
+          empty="No encontramos facturas para esta búsqueda."
         >
           {({ items }) => (
             <Refreshing active={found.isPlaceholderData}>
               <RecordList>
-                {filterBases(items).map((invoice) => (
-                  <RecordListItem
-                    key={invoice.id}
-                    end={formatInvoiceTotal(invoice)}
-                    disabled={disabled}
-                    onClick={() => onPick(invoice.id)}
-                  >
-                    {joinWithDots(invoice.customer?.name, formatDate(invoice.date))}
-                  </RecordListItem>
-                ))}
+                {items
+                  .filter((invoice) => canBeBase(invoice) && matchesParties(invoice, parties))
+                  .map((invoice) => (
+                    <RecordListItem
+                      key={invoice.id}
+                      end={formatInvoiceTotal(invoice)}
+                      disabled={disabled}
+                      onClick={() => onPick(invoice.id)}
+                    >
+                      {joinWithDots(invoice.customer?.name, formatDate(invoice.date))}
+                    </RecordListItem>
+                  ))}
               </RecordList>
             </Refreshing>
           )}

@@ -14,7 +14,6 @@ export const formatVoucherCount = (count: number) =>
 
 /** Returns the sentence for confirmation dialogs about the vouchers that are left out. */
 export function describeExcludedVouchers(count: number, need: 'atención' | 'revisión') {
-  if (!count) return `Ninguno necesita ${need}.`
   return count === 1
     ? `Un comprobante queda afuera, porque necesita ${need}.`
     : `Los ${formatCount(count)} que necesitan ${need} quedan separados.`

@@ -10,9 +10,8 @@ type Props = { contract: RecurringContract; canEmit: boolean; runner: InvoicingR
 export function ContractActions({ contract, canEmit, runner: { run, busy }, onEdit }: Props) {
   const { id, revision, state, autoEmit } = contract
   if (state === 'cancelled') return null
-  // Editing or resuming a contract that issues invoices automatically needs the permission to issue. Pausing it does
-  // not.
-  const locked = autoEmit && !canEmit
+  // Resuming a contract that issues invoices automatically needs the permission to issue.
+  const mayResume = !autoEmit || canEmit
 
   const handleAction = (action: ContractAction) => () =>
     run(async () => {
@@ -23,10 +22,10 @@ export function ContractActions({ contract, canEmit, runner: { run, busy }, onEd
 
   return (
     <div className="flex flex-wrap items-center gap-2 print:hidden">
-      <Button disabled={busy || locked} onClick={onEdit}>
+      <Button disabled={busy} onClick={onEdit}>
         Editar contrato
       </Button>
-      {(state === 'active' || (state === 'paused' && !locked)) && (
+      {(state === 'active' || (state === 'paused' && mayResume)) && (
         <Button disabled={busy} onClick={handleAction(state === 'active' ? 'pause' : 'resume')}>
           {state === 'active' ? 'Pausar' : 'Reanudar'}
         </Button>
@@ -34,11 +33,6 @@ export function ContractActions({ contract, canEmit, runner: { run, busy }, onEd
       <Button variant="danger" disabled={busy} onClick={handleAction('cancel')}>
         Finalizar
       </Button>
-      {locked && (
-        <p className="basis-full text-muted text-note">
-          Este abono emite sus facturas automáticamente: para editarlo o reanudarlo necesitás permiso para emitir.
-        </p>
-      )}
     </div>
   )
 }

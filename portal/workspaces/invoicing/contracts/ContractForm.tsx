@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import type { ContractSave, ContractTerms, RecurringContract } from '#core/api/invoicing/recurringRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
@@ -27,7 +26,7 @@ const MAX_NOTES_LENGTH = 5000
 const LEAVE_MESSAGE = 'Si salís ahora, perdés los cambios de este abono que no guardaste.'
 
 type Props = {
-  /** The contract to edit. If a newer revision is passed, the fields that the user has not changed are updated. */
+  /** The contract to edit. */
   initial?: RecurringContract
   setup: InvoicingSetup
   customerId?: string
@@ -60,13 +59,6 @@ export function ContractForm({ initial, setup, customerId, busy, onCancel, onSav
   })
   const { field, choice, change, requestKey, leave } = draft
   const { base, ...typed } = draft.values
-  const [lastInitial, setLastInitial] = useState(initial)
-  if (lastInitial !== initial) {
-    setLastInitial(initial)
-    // `useDraft` merges the new revision field by field. Set the values of the user again, so that a chosen base
-    // invoice is not mixed with the stored one.
-    change(draft.typed)
-  }
   const fetchAction = useAction()
   const title = initial ? 'Editar contrato' : 'Nuevo abono'
 

@@ -1,7 +1,5 @@
 import { useDeferredValue, useState } from 'react'
 import { useFocusAfterViewChange } from '#base/lostFocus.ts'
-import { addFullStop } from '#base/text.ts'
-import { errorMessage, isOutage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { ContractSave, RecurringContract } from '#core/api/invoicing/recurringRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
@@ -22,9 +20,6 @@ import { ContractList, useContracts } from './ContractList.tsx'
 const RETRY_UNCHANGED_ADVICE =
   'Quizás el abono ya se guardó. Guardalo de nuevo sin cambiar nada: si ya estaba, no se duplica.'
 
-const REFETCHED_MESSAGE =
-  'Cargamos la última versión del abono y conservamos tus cambios. Revisalo y guardalo de nuevo.'
-
 type Props = {
   setup: InvoicingSetup
   onInvoice: (id: string) => void
@@ -37,8 +32,7 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
   const [search, setSearch] = useState({ q: '', page: 1 })
   const contracts = useContracts({ ...useDeferredValue(search), customer: customerId })
   const choice = useSelectedRecord()
-  // The open form, if any. `initial` is the version of the contract on which the changes of the user are based. It is
-  // undefined for a new contract.
+  // The open form, if any. `initial` is undefined for a new contract.
   const [form, setForm] = useState<{ initial?: RecurringContract }>()
   // A customer's sheet needs a wider window, because the list of customers is next to it.
   const sideBySide = useSideBySide(customerId ? 1680 : undefined)
@@ -60,21 +54,8 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
     runner.dismiss()
     choice.choose(id)
   }
-  /**
-   * After a failed save, checks whether a colleague has changed the contract. If so, loads the new version into the
-   * form and keeps the changes of the user.
-   */
-  async function loadNewestIntoForm(saveError: unknown, { id, revision }: ContractSave): Promise<never> {
-    const newest = id && !isOutage(saveError) && (await invoicingApi.contract(id, 1).catch(() => undefined))
-    if (!newest || newest.revision === revision) throw saveError
-    setForm({ initial: newest })
-    throw new Error(`${addFullStop(errorMessage(saveError))} ${REFETCHED_MESSAGE}`)
-  }
   async function save(contract: ContractSave) {
-    const saveAndSelect = async () =>
-      choice.choose(
-        (await invoicingApi.saveContract(contract).catch((saveError) => loadNewestIntoForm(saveError, contract))).id,
-      )
+    const saveAndSelect = async () => choice.choose((await invoicingApi.saveContract(contract)).id)
     const saved = await runner.run(saveAndSelect, { advice: RETRY_UNCHANGED_ADVICE })
     if (saved) setForm(undefined)
   }
