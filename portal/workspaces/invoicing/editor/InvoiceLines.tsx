@@ -45,7 +45,15 @@ export function InvoiceLines({ form, totals }: { form: InvoiceForm; totals: Invo
   }
 
   return (
-    <TitledCard title={`Conceptos (${lines.length})`}>
+    <TitledCard
+      title={`Conceptos (${lines.length})`}
+      action={
+        <ActionButton type="button" onClick={addLine}>
+          <PlusIcon />
+          Agregar ítem
+        </ActionButton>
+      }
+    >
       <div
         aria-hidden="true"
         className={`@4xl:grid hidden gap-x-2 px-4.5 pb-2 text-caption *:px-3 text-muted ${LINE_COLUMNS}`}
@@ -72,11 +80,6 @@ export function InvoiceLines({ form, totals }: { form: InvoiceForm; totals: Invo
         ))}
       </ol>
       <div className="grid grid-cols-1 gap-3.5 border-t px-4.5 pt-3 pb-4">
-        {/* Below the lines, so that Tab moves from the last line to this button. */}
-        <ActionButton type="button" onClick={addLine} className="justify-self-start">
-          <PlusIcon />
-          Agregar ítem
-        </ActionButton>
         {FCE_NOTE_TYPES.includes(invoice.type ?? 0) && (
           <Checkbox
             label="Esta nota anula la factura de crédito original"
