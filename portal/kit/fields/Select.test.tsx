@@ -57,13 +57,8 @@ test('the arrow keys skip disabled options and wrap around, and only a new value
 
 test('typing on a closed select finds an option, by its first letters or with the search box', async () => {
   const onChange = vi.fn()
-  const list = (searchable: boolean, initialSearch?: string) => (
-    <Select
-      searchable={searchable}
-      initialSearch={initialSearch}
-      value=""
-      onChange={({ target }) => onChange(target.value)}
-    >
+  const list = (searchable: boolean) => (
+    <Select searchable={searchable} value="" onChange={({ target }) => onChange(target.value)}>
       {['', 'Exento', 'Baja', 'Bono', 'No gravado', 'BA1 — Tapa', 'A1 Caja', 'A10 Lata'].map((word) => (
         <option key={word} value={word}>
           {word || 'Elegir'}
@@ -79,20 +74,12 @@ test('typing on a closed select finds an option, by its first letters or with th
   await userEvent.keyboard('t{Enter}')
   await screen.rerender(list(true))
   await userEvent.keyboard('grav{Enter}')
-  await screen.rerender(list(true, 'ex'))
-  await userEvent.keyboard('{Enter}{Enter}')
-  await userEvent.keyboard('{Enter}baj{Enter}')
-  await screen.rerender(list(true, 'b'))
-  // Several options match the initial search, so the second Enter chooses none.
-  await userEvent.keyboard('{Enter}{Enter}{Escape}')
-  await screen.rerender(list(true))
   // Enter and Tab choose a whole code, although longer ones contain it, but Tab does not after an arrow key.
   await userEvent.keyboard('a1{Enter}')
   await userEvent.keyboard('a1{Tab}')
   await trigger.click()
   await userEvent.keyboard('a1{ArrowDown}{Tab}')
-  const chosen = ['Bono', 'Baja', 'BA1 — Tapa', 'No gravado', 'Exento', 'Baja', 'A1 Caja', 'A1 Caja']
-  expect(onChange.mock.calls.flat()).toEqual(chosen)
+  expect(onChange.mock.calls.flat()).toEqual(['Bono', 'Baja', 'BA1 — Tapa', 'No gravado', 'A1 Caja', 'A1 Caja'])
 })
 
 test('an empty required select blocks its form, and a controlled one keeps its value until the prop changes', async () => {

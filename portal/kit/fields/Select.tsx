@@ -28,8 +28,6 @@ type Props = Pick<ComponentProps<'button'>, 'id' | 'title' | 'aria-label' | 'ari
   placeholder?: string
   /** Whether there is a search box. By default, only for ten or more options, or if any option has a barcode. */
   searchable?: boolean
-  /** The text in the search box when the list opens. It is selected, so that typing replaces it. */
-  initialSearch?: string
 }
 
 export function Select(props: Props) {
@@ -45,7 +43,6 @@ export function Select(props: Props) {
     icon,
     placeholder,
     searchable: searchableProp,
-    initialSearch,
     ...button
   } = useFieldProps(props)
   const t = useTexts(viewTexts)
@@ -60,7 +57,6 @@ export function Select(props: Props) {
     options,
     value: current,
     searchable,
-    initialSearch,
     onChosen(chosen) {
       setOwnValue(chosen)
       if (chosen !== current) onChange?.(createFieldChange(chosen, name))
@@ -121,7 +117,6 @@ export function Select(props: Props) {
           onOpenAutoFocus={(event) => {
             event.preventDefault()
             ;(searchBox.current ?? list.trigger.current)?.focus({ preventScroll: true })
-            if (list.search === initialSearch) searchBox.current?.select()
           }}
           className="flex w-[min(max(var(--radix-popover-trigger-width),200px),360px,100vw-24px)] flex-col"
         >

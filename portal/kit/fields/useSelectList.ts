@@ -16,16 +16,10 @@ const TYPING_PAUSE_MS = 700
 const isCharacter = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent) =>
   /^\S$/u.test(key) && !ctrlKey && !metaKey && !altKey
 
-type Options = {
-  options: SelectOption[]
-  value: string
-  searchable: boolean
-  initialSearch?: string
-  onChosen: (value: string) => void
-}
+type Options = { options: SelectOption[]; value: string; searchable: boolean; onChosen: (value: string) => void }
 
 /** The state of a select: whether it is open, the options that match the search, and the keyboard navigation. */
-export function useSelectList({ options, value, searchable, initialSearch, onChosen }: Options) {
+export function useSelectList({ options, value, searchable, onChosen }: Options) {
   const trigger = useRef<HTMLButtonElement>(null)
   const [isOpen, setOpen] = useState(false)
   const [search, setSearch] = useState('')
@@ -35,8 +29,6 @@ export function useSelectList({ options, value, searchable, initialSearch, onCho
 
   function open() {
     setActiveIndex(initialOptionIndex(options, value))
-    // Do not highlight the first match. Otherwise, a second Enter would replace the user's own text with that option.
-    if (searchable && initialSearch) searchFor(initialSearch, NO_OPTION)
     setOpen(true)
   }
 
@@ -52,12 +44,12 @@ export function useSelectList({ options, value, searchable, initialSearch, onCho
     onChosen(option.value)
   }
 
-  /** Searches and highlights the option with exactly this code, or else the match at the index `otherwise`. */
-  function searchFor(text: string, otherwise = 0) {
+  /** Searches and highlights the option with exactly this code, or else the first match. */
+  function searchFor(text: string) {
     const found = filterOptions(options, text)
     const meant = optionOfSearch(text, found)
     setSearch(text)
-    setActiveIndex(meant ? found.indexOf(meant) : otherwise)
+    setActiveIndex(meant ? found.indexOf(meant) : 0)
   }
 
   /** Handles letters typed on the select itself. A search box takes the focus after the first letter. */

@@ -80,7 +80,7 @@ test('an invoice can be written with the keyboard alone', async () => {
   await expect.element(field('Buscar cliente por nombre o documento')).toHaveFocus()
   await userEvent.keyboard('an{Enter}')
   await expect.element(field('Descripción')).toHaveFocus()
-  await userEvent.keyboard('{Tab}bob{Enter}{Tab}3')
+  await userEvent.keyboard('Flete{Tab}bob{Enter}{Tab}3')
   await expect.element(field('Total estimado')).toMatchTextContent('1.815,00')
   await userEvent.keyboard('{Enter}')
   await shows(/^Se cayó\./)

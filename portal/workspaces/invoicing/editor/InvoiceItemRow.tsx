@@ -1,8 +1,7 @@
-import { type ComponentProps, type KeyboardEvent, type MouseEvent, memo, type ReactNode, type Ref } from 'react'
+import { type ComponentProps, type MouseEvent, memo, type ReactNode, type Ref } from 'react'
 import { announce } from '#base/announce.ts'
 import { isAutoFocusAllowed } from '#base/isAutoFocusAllowed.ts'
 import { selectText } from '#base/mouseButton.ts'
-import { createSearchMatcher } from '#base/text.ts'
 import type { InvoicingProduct } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -82,23 +81,6 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
     change(product ? changesForProduct(product) : { productId: undefined })
   }
 
-  const matchesDescription = createSearchMatcher(line.description)
-  const mayChoose = line.description.trim() && !line.productId && !fromOrder
-  const matchingProducts = mayChoose ? catalogue.filter(({ name, sku }) => matchesDescription(name, sku)) : []
-  /**
-   * On Enter, chooses the catalogue product that matches the description, or opens the list if there are several. Does
-   * not submit the form then.
-   */
-  function chooseMatchingProduct(event: KeyboardEvent<HTMLInputElement>) {
-    const [product, ...others] = matchingProducts
-    const isScanned = /^\d{8,}$/.test(line.description.trim())
-    if (event.key !== 'Enter' || !(product || isScanned)) return
-    event.preventDefault()
-    if (!product) return
-    if (others.length) event.currentTarget.closest('li')?.querySelector<HTMLElement>('[role=combobox]')?.click()
-    else change(changesForProduct(product))
-  }
-
   return (
     // `content-visibility` skips the layout of lines outside the visible area, so that typing stays fast in a long
     // invoice.
@@ -115,7 +97,6 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
             autoFocus={isNew}
             value={line.description}
             onChange={(description) => change({ description })}
-            onKeyDown={chooseMatchingProduct}
           />
         </Cell>
         {catalogue.length > 0 && (
@@ -123,21 +104,11 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
             aria-label="Elegir producto del catálogo"
             disabled={fromOrder}
             value={line.productId ?? ''}
-            initialSearch={matchingProducts.length > 1 ? line.description : undefined}
             onChange={({ target }) => chooseProduct(target.value)}
             className="field @2xl:@max-4xl:mt-5 @2xl:@max-4xl:h-9 h-7 rounded-compact border-transparent bg-soft text-caption text-muted"
           >
             {rules.productOptions}
           </Select>
-        )}
-        {matchingProducts[0] && (
-          <p role="status" className="text-caption text-muted">
-            <span ref={announce}>
-              {matchingProducts.length > 1
-                ? `${matchingProducts.length} productos del catálogo · Enter para verlos`
-                : `${matchingProducts[0].name} · Enter para elegirlo`}
-            </span>
-          </p>
         )}
       </div>
       <Cell label="Cantidad">
