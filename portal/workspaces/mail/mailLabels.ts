@@ -46,29 +46,11 @@ export function recipientInitials(address: string): string {
   return (letters || text).slice(0, 2).toUpperCase() || '•'
 }
 
-const contentKey = ({ to, subject, attachments }: OutgoingMailDraft) =>
-  JSON.stringify([to, subject, attachments.map(({ name }) => name)])
-
-/**
- * Whether a mail with the same recipients, subject and attachments was already sent. This happens when reminders are
- * prepared twice.
- */
-const wasAlreadySent = (draft: OutgoingMailDraft, otherDrafts: OutgoingMailDraft[]) =>
-  draft.attachments.length > 0 &&
-  otherDrafts.some(
-    (other) => ['sending', 'sent', 'review'].includes(other.state) && contentKey(other) === contentKey(draft),
-  )
-
-export function formatSendSummary(draft: OutgoingMailDraft, from: string, otherDrafts: OutgoingMailDraft[] = []) {
-  const { to, cc, subject, attachments } = draft
-  return [
+export const formatSendSummary = ({ to, cc, subject, attachments }: OutgoingMailDraft, from: string) =>
+  [
     `Desde ${from}`,
     `Para: ${to.join(', ')}`,
     ...(cc.length ? [`Copias: ${cc.join(', ')}`] : []),
     `Asunto: ${subject}`,
     attachments.length ? pluralize(attachments.length, 'adjunto', 'adjuntos') : 'Sin adjuntos',
-    ...(wasAlreadySent(draft, otherDrafts)
-      ? ['\nFijate si ya lo enviaste: hay otro correo con este asunto y estos adjuntos.']
-      : []),
   ].join('\n')
-}

@@ -12,7 +12,7 @@ import {
 } from './composer/composition.ts'
 import { addSuggestedRecipient, suggestRecipients } from './composer/recipients.ts'
 import { INVOICE, REMINDER, SENT } from './mail.fixture.ts'
-import { formatSendSummary, mailExcerpt, mailTimeLabel, recipientInitials } from './mailLabels.ts'
+import { mailExcerpt, mailTimeLabel, recipientInitials } from './mailLabels.ts'
 
 const blank = { key: 'new', form: emptyMailForm('microsoft'), extraAttachments: [] }
 const edited = { ...blank, base: REMINDER, form: mailDraftToForm(REMINDER) }
@@ -38,16 +38,6 @@ test('the excerpt, initials, time and file type of a mail in the list', () => {
   const labels = [at(18, 0), at(17, 23), Number.NaN].map((instant) => mailTimeLabel(instant, at(18, 12)))
   expect(labels).toEqual(['00:05', '17/06/2026', ''])
   expect(['a.docx ', 'a.markdown', 'LEEME'].map(fileKindBadge)).toEqual(['DOCX', 'ARCHIVO', 'ARCHIVO'])
-})
-
-test.each([
-  ['sent', REMINDER, true],
-  ['draft', REMINDER, false],
-  ['sent', { ...REMINDER, to: ['otro@hotel.test'] }, false],
-  ['sent', { ...REMINDER, attachments: [] }, false],
-])('the confirmation warns of an identical mail if it was sent (%#: %s)', (state, other, told) => {
-  const summary = formatSendSummary(REMINDER, 'ana@sur.test', [{ ...other, id: 'other', state }])
-  expect(summary.includes('Fijate si ya lo enviaste')).toBe(told)
 })
 
 test('a signature is added only once, only to new texts, and automatically only if the user wants it', () => {
