@@ -422,16 +422,3 @@ test('a mail that was not saved when the session ended can be resumed, unless it
   await expect.element(field('Mensaje')).toHaveValue('Va el pedido.')
   expect(button('Seguir escribiéndolo').query()).toBeNull()
 })
-
-test('Ctrl+Enter saves a mail for review, and there opens the confirmation to send it', async () => {
-  const { sent } = await open({ [`POST ${API}/drafts`]: REMINDER }, { at: '/correo?nuevo=1' })
-  await field('Para').fill('ana@a.test')
-  await field('Asunto').fill('Pedido')
-  await field('Mensaje').fill('Listo')
-  await userEvent.keyboard('{Control>}{Enter}{/Control}')
-  await expect.element(page.getByRole('region', { name: 'Revisar correo' })).toHaveFocus()
-  await expect.element(button('Revisar y enviar')).toBeVisible()
-  await userEvent.keyboard('{Control>}{Enter}{/Control}')
-  await clickInDialog('Cancelar')
-  expect(sent('/drafts')).toHaveLength(1)
-})

@@ -12,7 +12,6 @@ import { useSaveForRecovery } from '#kit/unsaved/recovery.ts'
 import type { MailForm } from '#messages/mailForm.ts'
 import { InvoiceAttachments } from '../attachments/InvoiceAttachments.tsx'
 import { senderOptions } from '../mailboxes.ts'
-import { isNextStepShortcut, NEXT_STEP_HINT } from '../nextStepShortcut.ts'
 import { statusQuery, templatesQuery } from '../queries.ts'
 import { type ComposeState, insertTemplate, isBlank, isChanged, withSignature } from './composition.ts'
 import { HEADER_FIELD_CLASS, HEADER_LABEL_CLASS, RecipientFields } from './RecipientFields.tsx'
@@ -138,7 +137,6 @@ export function MailComposer(props: Props) {
           rows={form.body.split('\n').length + 3}
           value={form.body}
           onChange={(body) => edit({ body })}
-          onKeyDown={({ nativeEvent }) => isNextStepShortcut(nativeEvent) && formElement.current?.requestSubmit()}
           className="field-sizing-content mt-1 min-h-56 resize-none px-4 py-3 text-reading"
         />
         <InvoiceAttachments composition={composition} onAttach={composer.attachInvoicePdf} onDetach={composer.detach} />
@@ -155,7 +153,7 @@ export function MailComposer(props: Props) {
           </p>
         )}
         <div className="mt-1.5 flex flex-wrap gap-2 border-t pt-4">
-          <Button type="submit" variant="dark" title={NEXT_STEP_HINT}>
+          <Button type="submit" variant="dark">
             {saving ? 'Guardando…' : saveLabel}
           </Button>
           <Button variant="ghost" onClick={onCancel}>

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react'
+import { type ReactNode, useLayoutEffect, useRef } from 'react'
 import type { OutgoingMailDraft, OutgoingMailStatus } from '#core/api/outgoingMailRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -10,7 +10,6 @@ import { MailAttachmentsBlock } from '../attachments/MailAttachmentsBlock.tsx'
 import type { DraftMode } from '../composer/composition.ts'
 import { connectedAddress, mailProviderName } from '../mailboxes.ts'
 import { lastChangedAt, stateLabelAndTone, subjectOrPlaceholder } from '../mailLabels.ts'
-import { isNextStepShortcut, NEXT_STEP_HINT } from '../nextStepShortcut.ts'
 import type { DraftActions } from './useDraftActions.ts'
 
 type Props = {
@@ -85,21 +84,11 @@ function SendButtons({ draft, status, actions }: Props) {
   const from = connectedAddress(status, draft.provider)
   const provider = mailProviderName(draft.provider)
   const disabled = actions.busy || !from
-  const button = useRef<HTMLButtonElement>(null)
-  useEffect(() => {
-    const pane = button.current?.closest('section')
-    const clickOnShortcut = (event: KeyboardEvent) =>
-      event.target === pane && isNextStepShortcut(event) && button.current?.click()
-    pane?.addEventListener('keydown', clickOnShortcut)
-    return () => pane?.removeEventListener('keydown', clickOnShortcut)
-  }, [])
   return (
     <div className="grid gap-2.5 border-t pt-4 print:hidden">
       <div className="flex flex-wrap gap-2">
         <Button
-          ref={button}
           variant="dark"
-          title={NEXT_STEP_HINT}
           disabled={disabled}
           onClick={() => from && actions.confirmDraftAction('send', draft, from)}
         >
