@@ -336,15 +336,15 @@ test('an unsaved template survives a switch of tabs, and leaving the page needs 
   await expect.element(text).toHaveValue('Va la factura.')
 })
 
-test('inserting a template keeps a typed subject, and undo removes the template from the text', async () => {
+test('a template replaces subject and text, and undo brings the typed text back', async () => {
   const template = { id: 't1', name: 'Aviso', subject: 'Recordatorio', body: 'Queda un saldo.', scope: 'org' }
   await open({ [`GET ${API}/templates`]: [template] }, { at: '/correo?nuevo=1' })
   await field('Asunto').fill('Tercer aviso')
   await userEvent.type(field('Mensaje'), 'Hola')
   await field('Insertar plantilla rápida').click()
   await page.getByRole('option', { name: 'Aviso' }).click()
-  await expect.element(field('Mensaje')).toHaveValue('Hola\n\nQueda un saldo.')
-  await expect.element(field('Asunto')).toHaveValue('Tercer aviso')
+  await expect.element(field('Mensaje')).toHaveValue('Queda un saldo.')
+  await expect.element(field('Asunto')).toHaveValue('Recordatorio')
   await field('Mensaje').click()
   await userEvent.keyboard('{Control>}z{/Control}')
   await expect.element(field('Mensaje')).toHaveValue('Hola')

@@ -4,7 +4,6 @@ import { fileKindBadge } from './attachments/files.ts'
 import {
   findSavedDraft,
   initialMailForm,
-  insertTemplate,
   isChanged,
   toDraftPayload,
   withInvoicePdf,
@@ -53,19 +52,6 @@ test('a signature is added only once, only to new texts, and automatically only 
     initialMailForm({ mode: 'followUp', draft: { ...SENT, subject } }, 'x', signature)
   expect(followUp('Pedido')).toMatchObject({ provider: 'google', subject: 'Re: Pedido', body: '\n\nAna' })
   expect(followUp('RE: Pedido').subject).toBe('RE: Pedido')
-})
-
-test('a template is inserted below the typed text, and replaces another template that was not changed', () => {
-  const template = (body: string) => ({ id: body, name: '', subject: '', scope: 'user' as const, body })
-  const [first, second] = [template('Va la factura.'), template('Recordamos el saldo.')]
-  const signature = { text: 'Ana', autoAppend: true }
-  const insert = (body: string) => insertTemplate({ ...blank.form, body }, first, [first, second], signature).body
-  expect(['\n\nAna', 'Recordamos el saldo.\n\nAna', 'Hola, Beto:\n\nAna', 'Hola'].map(insert)).toEqual([
-    'Va la factura.\n\nAna',
-    'Va la factura.\n\nAna',
-    'Hola, Beto:\n\nVa la factura.\n\nAna',
-    'Hola\n\nVa la factura.\n\nAna',
-  ])
 })
 
 test('attaching an invoice fills only empty fields, adds its PDF only once, and counts as a change', () => {

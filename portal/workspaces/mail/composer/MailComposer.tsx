@@ -13,7 +13,7 @@ import type { MailForm } from '#messages/mailForm.ts'
 import { InvoiceAttachments } from '../attachments/InvoiceAttachments.tsx'
 import { senderOptions } from '../mailboxes.ts'
 import { statusQuery, templatesQuery } from '../queries.ts'
-import { type ComposeState, insertTemplate, isBlank, isChanged, withSignature } from './composition.ts'
+import { type ComposeState, isBlank, isChanged, withSignature, withTemplate } from './composition.ts'
 import { HEADER_FIELD_CLASS, HEADER_LABEL_CLASS, RecipientFields } from './RecipientFields.tsx'
 import { recoveryIdFor } from './recovery.ts'
 import type { Composer } from './useComposer.ts'
@@ -41,7 +41,7 @@ function InsertionControls({ composition: { form }, composer: { signature }, onI
   const { data: templates = [] } = useQuery(templatesQuery)
   function applyTemplate(id: string) {
     const template = templates.find((each) => each.id === id)
-    if (template) onInsert(insertTemplate(form, template, templates, signature))
+    if (template) onInsert(withTemplate(form, template, signature))
   }
   return (
     <div className="flex gap-2 empty:hidden">

@@ -36,33 +36,12 @@ export function withSignature(body: string, signature: string): string {
 const appendSignature = (body: string, signature?: MailSignature) =>
   signature?.autoAppend ? withSignature(body, signature.text) : body
 
-const withTemplate = (form: MailForm, template?: MailTemplate, signature?: MailSignature): MailForm => ({
+/** Replaces the text and, if the template has one, the subject. */
+export const withTemplate = (form: MailForm, template?: MailTemplate, signature?: MailSignature): MailForm => ({
   ...form,
   subject: template?.subject || form.subject,
   body: appendSignature(template?.body ?? '', signature),
 })
-
-/**
- * Inserts a template below the typed text, and keeps a typed subject. Replaces the text and subject of another template
- * if the user has not changed them.
- */
-export function insertTemplate(
-  form: MailForm,
-  template: MailTemplate,
-  templates: MailTemplate[],
-  signature?: MailSignature,
-) {
-  const subject = form.subject.trim()
-  const isOwnSubject = Boolean(subject) && !templates.some((other) => other.subject.trim() === subject)
-  const text = signature?.text.trim() ?? ''
-  const body = form.body.trimEnd()
-  const isSigned = Boolean(text) && body.endsWith(text)
-  const typed = (isSigned ? body.slice(0, -text.length) : body).trim()
-  const next = { ...withTemplate(form, template, signature), ...(isOwnSubject && { subject: form.subject }) }
-  if (!typed || templates.some((other) => other.body.trim() === typed)) return next
-  const joined = `${typed}\n\n${template.body}`
-  return { ...next, body: isSigned ? withSignature(joined, text) : appendSignature(joined, signature) }
-}
 
 export function initialMailForm(start: ComposerStart, provider: string, signature?: MailSignature): MailForm {
   if (start.mode === 'new') return withTemplate(emptyMailForm(provider), start.template, signature)
