@@ -54,14 +54,13 @@ export function InvoiceAttachments({
             {options}
           </Select>
         )}
-        {extraAttachments.map(({ id, name, customerName }) => (
+        {extraAttachments.map(({ id, name }) => (
           <span
             key={id}
             className="flex h-8 min-w-0 items-center gap-1.5 rounded-compact bg-soft pr-1 pl-2.5 text-compact"
           >
             <PaperClipIcon className="size-3.5 text-muted" />
-            {/* The file name does not say whose invoice it is, and the mail may be for another customer. */}
-            <span className="truncate">{joinWithDots(name, customerName)}</span>
+            <span className="truncate">{name}</span>
             <IconButton label={`Quitar ${name}`} onClick={() => onDetach(id)} className="size-6 [&_svg]:size-3.5">
               <CloseIcon />
             </IconButton>

@@ -8,8 +8,8 @@ import type {
 } from '#core/api/outgoingMailRecords.ts'
 import { emptyMailForm, type MailForm, mailDraftToForm, mailFormToPayload } from '#messages/mailForm.ts'
 
-/** The attached PDF of an invoice, with its customer and the recipient and subject that it has filled in. */
-type AddedPdf = MailAttachment & { customerName?: string; filled?: Partial<Pick<MailForm, 'to' | 'subject'>> }
+/** The attached PDF of an invoice, with the recipient and subject that it has filled in. */
+type AddedPdf = MailAttachment & { filled?: Partial<Pick<MailForm, 'to' | 'subject'>> }
 
 export type ComposeState = {
   /** Identifies this mail, so that a late response cannot change the next one. */
@@ -75,9 +75,7 @@ export function withInvoicePdf(state: ComposeState, invoice: AttachableInvoice, 
   return {
     ...state,
     form: { ...form, ...filled },
-    extraAttachments: isAttached
-      ? extraAttachments
-      : [...extraAttachments, { ...pdf, customerName: invoice.customerName, filled }],
+    extraAttachments: isAttached ? extraAttachments : [...extraAttachments, { ...pdf, filled }],
   }
 }
 
