@@ -25,7 +25,7 @@ function FormatReview({ format, setup, ...page }: Props & { format: InvoiceDesig
 
   async function approve() {
     if (!(await confirmDialog(APPROVAL_DIALOG))) return
-    await action.run(() => invoicingApi.approveDesign(id, revision), { notice: 'Formato confirmado.' })
+    await action.run(() => invoicingApi.approveDesign(id, revision))
   }
 
   return (

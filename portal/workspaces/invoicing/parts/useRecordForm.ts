@@ -12,7 +12,7 @@ type Options<Values> = {
 }
 
 /** The form next to a `PickList`. It contains the selected record or a new one, and is cleared after saving. */
-export function useRecordForm<Values extends { id?: string; name?: string }>(
+export function useRecordForm<Values extends { id?: string }>(
   { name, blank, fetchRows, send }: Options<Values>,
   page: PageRunner,
 ) {
@@ -34,7 +34,7 @@ export function useRecordForm<Values extends { id?: string; name?: string }>(
     [show, dismiss],
   )
 
-  const save = () => action.run(() => store(fetchRows, send, () => blank), { notice: `Guardamos «${values.name}».` })
+  const save = () => action.run(() => store(fetchRows, send, () => blank))
 
   return { values, change, open, clear: () => open(blank), save, action, firstField }
 }

@@ -58,7 +58,7 @@ test('an invalid price is not sent, and a failed save keeps the form', async () 
     await field('Precio sin IVA').fill(price)
     await button('Guardar producto').click()
   }
-  await shows('Se cortó.')
+  await shows(/Se cortó\. Aun así, puede/)
   await expect.element(name).toHaveValue('Caja')
   expect(posted()).toEqual([{ name: 'Caja', kind: 'product', taxType: 'taxed', unitPriceCents: 1_200_000 }])
 })
@@ -82,8 +82,7 @@ test("opening another product needs confirmation if there are changes, and savin
   await button(/^Flete/).click()
   await clickInDialog('Cancelar')
   await button('Guardar producto').click()
-  await shows('Guardamos «Resma A4».')
-  expect(posted()).toEqual([{ ...newestReam, name: 'Resma A4' }])
+  await expect.poll(posted).toEqual([{ ...newestReam, name: 'Resma A4' }])
 })
 
 test('the form is disabled while a new product is being saved, and then focused for the next one', async () => {
@@ -114,6 +113,5 @@ test.each([
   await button(/^Resma/).click()
   await edit()
   await button('Guardar producto').click()
-  await shows('Guardamos «Resma».')
-  expect(posted()).toEqual([{ ...REAM, sku: 'R-1', ...expected }])
+  await expect.poll(posted).toEqual([{ ...REAM, sku: 'R-1', ...expected }])
 })
