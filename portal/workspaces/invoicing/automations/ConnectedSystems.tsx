@@ -111,11 +111,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
 
   return (
     <div ref={keepFocusNear} className="grid grid-cols-1 gap-3.5 outline-none">
-      <Introduction
-        onConnect={disabled ? undefined : connect}
-        isMainAction={!form && !keys.length}
-        canManage={canManage}
-      />
+      <Introduction onConnect={disabled ? undefined : connect} isMainAction={!form && !keys.length} />
       <ActionOutcome {...action} />
       {keys.map(({ id, ...key }) => (
         <AccessCard key={id} {...key} onKeyStored={() => setKeys(removeKey(id))} />

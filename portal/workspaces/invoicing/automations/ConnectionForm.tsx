@@ -20,12 +20,6 @@ export const termsForIssuer = ({ id, taxCondition }: Issuer) => ({
   voucherType: voucherTypeForIssuer(taxCondition),
 })
 
-function describeIssuingObstacle({ canEmit, issuers }: InvoicingSetup, issuerId: string) {
-  if (!canEmit) return 'Para emitir automáticamente necesitás permiso para emitir facturas.'
-  const enabled = issuers.some(({ id, enabled }) => id === issuerId && enabled === true)
-  return enabled ? undefined : 'Para emitir automáticamente, habilitá la emisión de esta empresa en Configuración.'
-}
-
 type Props = {
   initial: ConnectionTerms
   setup: InvoicingSetup
@@ -41,7 +35,7 @@ export function ConnectionForm({ initial, setup, disabled, leaveFormRef, onSave,
   const title = id ? 'Configurar conexión' : 'Nuevo sistema conectado'
   // If another tab has switched the company, the chosen issuer is no longer available.
   const isIssuerAvailable = setup.issuers.some((issuer) => issuer.id === issuerId)
-  const obstacle = describeIssuingObstacle(setup, issuerId)
+  const mayIssue = setup.canEmit && setup.issuers.some(({ id, enabled }) => id === issuerId && enabled === true)
   // Every save authorizes automatic issuing again. Without that permission, a user can only pause the system or switch
   // off automatic issuing.
   const lacksPermission = active && autoEmit && !setup.canEmit
@@ -84,13 +78,13 @@ export function ConnectionForm({ initial, setup, disabled, leaveFormRef, onSave,
               )}
             </Select>
           </Field>
-          <Field label="Al recibir una venta" hint={obstacle}>
+          <Field label="Al recibir una venta">
             <Select
               value={autoEmit ? 'emit' : 'draft'}
               onChange={({ target }) => change({ autoEmit: target.value === 'emit' })}
             >
               <option value="draft">Preparar un borrador</option>
-              <option value="emit" disabled={Boolean(obstacle)}>
+              <option value="emit" disabled={!mayIssue}>
                 Emitir automáticamente
               </option>
             </Select>

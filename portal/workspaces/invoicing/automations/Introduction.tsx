@@ -14,10 +14,9 @@ type Props = {
   onConnect?: () => void
   /** Whether connecting is the main action of the page, which it is until a form or a new key is shown. */
   isMainAction: boolean
-  canManage: boolean
 }
 
-export function Introduction({ onConnect, isMainAction, canManage }: Props) {
+export function Introduction({ onConnect, isMainAction }: Props) {
   return (
     <TitledCard
       title="De tu sistema a la factura"
@@ -43,7 +42,6 @@ export function Introduction({ onConnect, isMainAction, canManage }: Props) {
         <Hint>
           Elegís cómo emitir y autorizás el envío por Gmail. Si falta algún dato, dejamos el comprobante para revisar.
         </Hint>
-        {!canManage && <Hint>Para cambiar las conexiones necesitás permiso para automatizar y editar datos.</Hint>}
       </div>
     </TitledCard>
   )

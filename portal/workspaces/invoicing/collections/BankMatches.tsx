@@ -90,11 +90,6 @@ export function BankMatches({ canEdit }: { canEdit: boolean }) {
           )
         )}
       </div>
-      {Boolean(data?.pending.length) && !canEdit && (
-        <p className="text-compact text-muted">
-          Para registrarlos como cobros, pedile el permiso a un administrador de tu empresa.
-        </p>
-      )}
     </WorkspaceCard>
   )
 }

@@ -5,7 +5,6 @@ import { Field } from '#kit/fields/Field.tsx'
 import { CbuInput } from '../../shared/forms/CbuInput.tsx'
 import { CardActionOutcome } from '../parts/ActionOutcome.tsx'
 import { ButtonRow, FieldGrid, Form } from '../parts/Form.tsx'
-import { Hint } from '../parts/Hint.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
 import {
@@ -27,7 +26,6 @@ export function IssuerForm({ form, action, maySave, onSave }: Props) {
   return (
     <WorkspaceCard title="Datos de la empresa">
       <Form label="Datos de la empresa" onSubmit={onSave}>
-        {!maySave && <Hint>Para guardar necesitás permiso para editar datos y conexiones.</Hint>}
         <FieldGrid>
           <CompanyTextField form={form} name="name" label="Razón social" required />
           <CompanyTextField form={form} name="cuit" label="CUIT" inputMode="numeric" required />

@@ -21,7 +21,6 @@ function OrderLine({ line, order, accountId, setup, action }: OrderProps & { lin
       'Elegí un producto',
     )
   }, [setup.products, order.currency, line.productId])
-  const offersNone = options.length === 1
 
   function link(productId: string) {
     if (!productId) return
@@ -38,11 +37,7 @@ function OrderLine({ line, order, accountId, setup, action }: OrderProps & { lin
           {`Cantidad: ${line.quantity} · ${formatOrderAmount(line.priceCents, order)} por unidad`}
         </p>
       </div>
-      <Field
-        label="Producto de tu catálogo para el IVA"
-        labelClassName="font-medium text-caption text-muted"
-        hint={offersNone && 'No hay productos en esta moneda. Cargalos en «Productos y servicios».'}
-      >
+      <Field label="Producto de tu catálogo para el IVA" labelClassName="font-medium text-caption text-muted">
         <Select
           value={line.productId ?? ''}
           disabled={!setup.canEdit}

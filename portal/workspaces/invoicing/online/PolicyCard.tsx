@@ -56,7 +56,6 @@ function PolicyForm({ accountId, setup, policy }: Props & { policy: MarketplaceP
   const mayAuthorize = setup.canEmit && setup.canSchedule
   // Every save authorizes automatic issuing again. Without that permission, a user can only switch it off.
   const lacksPermission = autoEmit && !mayAuthorize
-  const lacksIssuer = prepare && !issuerId
 
   async function save() {
     // Merge first, so that the confirmation dialog shows exactly what will be saved, including changes by colleagues.
@@ -104,10 +103,9 @@ function PolicyForm({ accountId, setup, policy }: Props & { policy: MarketplaceP
       </Hint>
       {mayChange && (
         <ButtonRow>
-          <Button type="submit" variant="dark" disabled={action.busy || lacksIssuer || lacksPermission}>
+          <Button type="submit" variant="dark" disabled={action.busy || (prepare && !issuerId) || lacksPermission}>
             Guardar preferencias
           </Button>
-          {lacksIssuer && <Hint>Falta elegir el emisor.</Hint>}
           {lacksPermission && (
             <Hint>No tenés permiso para autorizar la emisión automática: solo podés desactivarla.</Hint>
           )}

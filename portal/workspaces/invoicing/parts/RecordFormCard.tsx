@@ -2,7 +2,6 @@ import type { ReactNode } from 'react'
 import { Button } from '#core/ui/Button.tsx'
 import { CardActionOutcome } from './ActionOutcome.tsx'
 import { ButtonRow, FieldGrid, Form } from './Form.tsx'
-import { Hint } from './Hint.tsx'
 import type { RecordForm } from './useRecordForm.ts'
 import { WorkspaceCard } from './WorkspaceCard.tsx'
 
@@ -19,7 +18,6 @@ export function RecordFormCard({ title, form: { action, clear }, saveLabel, canE
   return (
     <WorkspaceCard title={title}>
       <Form label={title} onSubmit={onSave}>
-        {!canEdit && <Hint>Para guardar necesitás permiso para editar datos.</Hint>}
         {/* Disable the fields while saving. If the user went on typing into a new record, the next save would
             create a second one. */}
         <fieldset disabled={action.busy} className="min-w-0">

@@ -20,7 +20,6 @@ import { billedPeriodNote, canBeRepeated, issuerNote } from '../bulk/baseInvoice
 import { CONTRACT_FREQUENCIES } from '../bulk/labels.ts'
 import { NameField } from '../bulk/NameField.tsx'
 import { CardForm } from '../parts/Form.tsx'
-import { Hint } from '../parts/Hint.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 
 const TITLE = 'Nueva programación'
@@ -121,7 +120,6 @@ export function ScheduleForm({ setup, run, busy, listed }: Props) {
         >
           Guardar programación
         </Button>
-        {!setup.canSchedule && <Hint>No tenés permiso para cambiar las programaciones.</Hint>}
       </CardForm>
     </TitledCard>
   )

@@ -70,9 +70,6 @@ export function RegistrationForm({ registration, canEdit, onCancel }: Props) {
     values: registration.form,
     change: (fields) => update((current) => withFields(current, fields)),
   }
-  const obstacle = canEdit
-    ? reviewed && !isCompleteCuit(cuit) && 'Escribí el CUIT de la empresa: son 11 números.'
-    : 'Para registrarla necesitás permiso para editar datos.'
   return (
     <Form label="Datos fiscales" onSubmit={register}>
       <FieldGrid>
@@ -94,7 +91,7 @@ export function RegistrationForm({ registration, canEdit, onCancel }: Props) {
       />
       <ActionLine error={errorOf('register')} />
       <ButtonRow>
-        <Button type="submit" variant="dark" disabled={busy || !reviewed || Boolean(obstacle)}>
+        <Button type="submit" variant="dark" disabled={busy || !reviewed || !isCompleteCuit(cuit) || !canEdit}>
           {running === 'register' ? 'Registrando…' : 'Registrar empresa'}
         </Button>
         {onCancel && (
@@ -103,7 +100,6 @@ export function RegistrationForm({ registration, canEdit, onCancel }: Props) {
           </Button>
         )}
       </ButtonRow>
-      {obstacle && <p className="text-muted text-note">{obstacle}</p>}
     </Form>
   )
 }
