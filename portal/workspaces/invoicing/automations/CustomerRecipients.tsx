@@ -84,11 +84,7 @@ export function CustomerRecipients({ setup }: { setup: InvoicingSetup }) {
           <CustomerRecipientForm key={customer.id} customer={customer} setup={setup} leaveFormRef={leaveFormRef} />
         ) : (
           <div className="self-center">
-            <Hint>
-              {setup.customers.length
-                ? 'Elegí un cliente para ver o autorizar su correo.'
-                : 'Agregá tus clientes en Facturación → Clientes para configurar sus correos.'}
-            </Hint>
+            <Hint>Agregá tus clientes en Facturación → Clientes para configurar sus correos.</Hint>
           </div>
         )}
       </div>
