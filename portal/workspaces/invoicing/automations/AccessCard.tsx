@@ -4,20 +4,12 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { CopyButton } from '#kit/actions/CopyButton.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { PasswordIcon } from '#locale/brivokUiIcons.ts'
 import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
 
-const LEAVE_DIALOG = {
-  title: 'Guardá la clave antes de salir',
-  message: 'No volvemos a mostrarla: si la perdés, vas a tener que renovar el acceso.',
-  confirm: 'Salir sin guardarla',
-}
+type Props = { access: ApiConnectionAccess; onKeyStored: () => void }
 
-type Props = { name: string; access: ApiConnectionAccess; onKeyStored: () => void }
-
-export function AccessCard({ name, access, onKeyStored }: Props) {
-  useLeaveCheck({ ...LEAVE_DIALOG, changed: Boolean(access.key) })
+export function AccessCard({ access, onKeyStored }: Props) {
   // Focus the key to scroll it into view. It is shown only once, and the user may have requested it from far down the
   // page.
   const keyField = useRef<HTMLInputElement>(null)
@@ -35,7 +27,7 @@ export function AccessCard({ name, access, onKeyStored }: Props) {
         <Field label="Dirección de recepción">
           <TextInput readOnly value={access.url} />
         </Field>
-        <Field label="Clave de firma" hint={`Es la clave de «${name}».`}>
+        <Field label="Clave de firma">
           <TextInput ref={keyField} readOnly type="password" autoComplete="off" value={access.key} />
         </Field>
       </div>

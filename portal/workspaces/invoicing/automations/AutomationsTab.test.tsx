@@ -23,7 +23,7 @@ const open = (responses: Responses, setup?: Partial<InvoicingSetup>) =>
     ...responses,
   })
 
-test('a new key is masked and not cached, and stays until the user confirms having saved it', async () => {
+test('a new key is masked and not cached, and stays until it was saved or a form is opened', async () => {
   const { posted, cache } = await open({
     'POST /api-connections': { connection: { ...SHOP, id: 's2' }, key: 'first-key' },
     'POST /api-connections/s1/rotate': { url: SHOP.url, key: 'second-key' },
@@ -40,21 +40,15 @@ test('a new key is masked and not cached, and stays until the user confirms havi
     { name: 'Web', issuerId: 'test', voucherType: 11, active: true, autoEmit: false, confirmed: true },
   ])
   expect(JSON.stringify([cache.getQueriesData({}), cache.getMutationCache().getAll()])).not.toContain('first-key')
-  const isReloadBlocked = () => !dispatchEvent(new Event('beforeunload', { cancelable: true }))
-  expect(isReloadBlocked()).toBe(true)
-
-  // Neither another key nor a form may replace the first key, because it is never shown again.
-  await button('Renovar acceso').click()
-  await clickInDialog('Renovar clave')
-  await expect.element(key.nth(1)).toHaveValue('second-key')
-  await button('Configurar').click()
-  await expect.element(field('Nombre de tu sistema')).toHaveValue('Tienda')
-  await expect.element(key.nth(0)).toHaveValue('first-key')
-  await button('Ya la guardé').nth(0).click()
-  await expect.element(key).toHaveValue('second-key')
   await button('Ya la guardé').click()
   await expect.element(key).not.toBeInTheDocument()
-  expect(isReloadBlocked()).toBe(false)
+
+  await button('Renovar acceso').click()
+  await clickInDialog('Renovar clave')
+  await expect.element(key).toHaveValue('second-key')
+  await button('Configurar').click()
+  await expect.element(field('Nombre de tu sistema')).toHaveValue('Tienda')
+  await expect.element(key).not.toBeInTheDocument()
 })
 
 test('opening another system while the form has unsaved changes needs confirmation', async () => {

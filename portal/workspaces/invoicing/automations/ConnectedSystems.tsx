@@ -43,16 +43,12 @@ const LOST_KEY_ADVICE =
 const lostRenewalAdvice = (name: string) =>
   `Quizás la clave anterior de «${name}» ya no funciona. Renová el acceso otra vez para tener una nueva.`
 
-type NewKey = { id: string; name: string; access: ApiConnectionAccess }
-
-const removeKey = (id: string) => (keys: NewKey[]) => keys.filter((key) => key.id !== id)
-
 export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   const action = useInvoicingRunner()
   const [form, setForm] = useState<{ terms: ConnectionTerms; formKey: string }>()
   const [selectedId, setSelectedId] = useState<string>()
   const leaveFormRef = useRef<LeaveForm>(null)
-  const [keys, setKeys] = useState<NewKey[]>([])
+  const [access, setAccess] = useState<ApiConnectionAccess>()
   const canManage = setup.canConnect && setup.canSchedule && setup.canEdit
   const disabled = action.busy || !canManage
   const [firstIssuer] = setup.issuers
@@ -60,12 +56,10 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   const run = (name: string, task: () => Promise<unknown>, options?: RunOptions<unknown>) =>
     action.run(task, { name, fallback: 'No pudimos guardar los cambios.', ...options })
 
-  /** Shows a new key. It stays until the user confirms having saved it, because it cannot be displayed again. */
-  const showKey = (key: NewKey) => setKeys((keys) => [...removeKey(key.id)(keys), key])
-
   function openForm(terms: ConnectionTerms) {
     const open = () => {
       setForm({ terms, formKey: crypto.randomUUID() })
+      setAccess(undefined)
       action.dismiss()
     }
     if (leaveFormRef.current) void leaveFormRef.current(open)
@@ -86,7 +80,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
       if (!(await confirmDialog(saveDialog(terms)))) return
       const { connection, key } = await invoicingApi.saveApiConnection({ ...terms, confirmed: true })
       setSelectedId(connection.id)
-      if (key) showKey({ id: connection.id, name: terms.name, access: { key, url: connection.url } })
+      if (key) setAccess({ key, url: connection.url })
       setForm(undefined)
     }
     return run(`save ${edited.id}`, send, { advice: edited.id ? undefined : LOST_KEY_ADVICE })
@@ -94,14 +88,10 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
 
   async function renew({ id, name }: ApiConnection) {
     if (!(await confirmDialog(renewalDialog(name)))) return
-    await run(
-      `renew ${id}`,
-      async () => {
-        const access = await invoicingApi.rotateApi(id)
-        showKey({ id, name, access })
-      },
-      { advice: lostRenewalAdvice(name), safeToRepeat: true },
-    )
+    await run(`renew ${id}`, async () => setAccess(await invoicingApi.rotateApi(id)), {
+      advice: lostRenewalAdvice(name),
+      safeToRepeat: true,
+    })
   }
 
   const connect =
@@ -111,11 +101,9 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
 
   return (
     <div ref={keepFocusNear} className="grid grid-cols-1 gap-3.5 outline-none">
-      <Introduction onConnect={disabled ? undefined : connect} isMainAction={!form && !keys.length} />
+      <Introduction onConnect={disabled ? undefined : connect} isMainAction={!form && !access} />
       <ActionOutcome {...action} />
-      {keys.map(({ id, ...key }) => (
-        <AccessCard key={id} {...key} onKeyStored={() => setKeys(removeKey(id))} />
-      ))}
+      {access && <AccessCard access={access} onKeyStored={() => setAccess(undefined)} />}
       {form && (
         <ConnectionForm
           key={form.formKey}
