@@ -21,7 +21,7 @@ export const issuerNote = ({ issuerId }: Invoice, issuers: Issuer[]) =>
 
 const PERIOD_MONTHS = { monthly: 1, quarterly: 3, yearly: 12 }
 
-/** Returns a note if the first date of a contract or schedule bills a period that the base invoice has already billed. */
+/** Returns a note if the first date of a contract bills a period that the base invoice has already billed. */
 export function billedPeriodNote(
   { frequency, nextDate }: Pick<ContractTerms, 'frequency' | 'nextDate'>,
   { state, date }: Invoice,

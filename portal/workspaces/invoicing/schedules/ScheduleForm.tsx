@@ -1,8 +1,8 @@
-import { assertNoNewRows, assertUnchanged, rememberOwnRow } from '#core/api/concurrentChanges.ts'
+import { addRowOnce, assertUnchanged } from '#core/api/concurrentChanges.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoiceSchedule, NewSchedule } from '#core/api/invoicing/recurringRecords.ts'
-import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
+import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
@@ -16,7 +16,7 @@ import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { BaseInvoice } from '../bulk/BaseInvoice.tsx'
-import { billedPeriodNote, canBeRepeated, issuerNote } from '../bulk/baseInvoices.ts'
+import { canBeRepeated } from '../bulk/baseInvoices.ts'
 import { CONTRACT_FREQUENCIES } from '../bulk/labels.ts'
 import { NameField } from '../bulk/NameField.tsx'
 import { CardForm } from '../parts/Form.tsx'
@@ -25,16 +25,11 @@ import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 const TITLE = 'Nueva programación'
 const { quarterly: _, ...FREQUENCIES } = CONTRACT_FREQUENCIES
 
-const authorizationDialog = (terms: Pick<NewSchedule, 'frequency' | 'nextDate'>, base: Invoice, issuers: Issuer[]) => ({
+/** Names the first date: with the proposed one, the customer may be billed again for the month of the base invoice. */
+const authorizationDialog = ({ nextDate }: Pick<NewSchedule, 'nextDate'>) => ({
   title: 'Autorizar facturación periódica',
   confirm: 'Autorizar programación',
-  message: [
-    'Los próximos comprobantes se emitirán en ARCA con los conceptos y precios de esta factura. En dólares, consultaremos la cotización de ARCA de cada nueva fecha. Podés pausar la programación cuando quieras.',
-    ...issuerNote(base, issuers),
-    `Primera fecha: ${formatDate(terms.nextDate)}.`,
-    ...(terms.nextDate < businessToday() ? ['Esa fecha ya pasó: pueden emitirse los comprobantes atrasados.'] : []),
-    ...billedPeriodNote(terms, base),
-  ].join('\n'),
+  message: `Los próximos comprobantes se emitirán en ARCA con los conceptos y precios de esta factura. En dólares, consultaremos la cotización de ARCA de cada nueva fecha. Podés pausar la programación cuando quieras.\nPrimera fecha: ${formatDate(nextDate)}.`,
 })
 
 export type ScheduleProps = Pick<InvoicingRunner, 'run' | 'busy'> & { setup: InvoicingSetup }
@@ -72,18 +67,21 @@ export function ScheduleForm({ setup, run, busy, listed }: Props) {
 
   async function save() {
     if (!base) return
-    if (values.autoEmit && !(await confirmDialog(authorizationDialog(terms, base, setup.issuers)))) return
+    if (values.autoEmit && !(await confirmDialog(authorizationDialog(terms)))) return
     // The base can be a draft whose amounts a colleague has changed since. The request does not contain its version.
     const newest = await invoicingApi.get(base.id)
     if (newest.version !== base.version) change({ base: newest })
     assertUnchanged(newest.version, base.version)
     // If the page was reloaded after a lost response, the restored form may contain a schedule that was already created.
-    const before = await invoicingApi.schedules()
-    assertNoNewRows(before, snapshot)
-    await invoicingApi.schedule({ ...terms, invoiceId: base.id, confirmed: values.autoEmit }, () =>
-      findCreatedSchedule(values.name, listed),
+    await addRowOnce(
+      invoicingApi.schedules,
+      ({ name }) => name === values.name.trim(),
+      snapshot,
+      () =>
+        invoicingApi.schedule({ ...terms, invoiceId: base.id, confirmed: values.autoEmit }, () =>
+          findCreatedSchedule(values.name, listed),
+        ),
     )
-    rememberOwnRow(before, snapshot)
     restart({ name: '' })
   }
 

@@ -131,12 +131,12 @@ test('starting an automatic schedule whose next date has already passed needs co
   await expect.poll(posted).toEqual([{ active: true }])
 })
 
-test('the confirmation of a new automatic schedule names its first date, and says if that has already passed', async () => {
+test('the confirmation of a new automatic schedule names its first date', async () => {
   await open({ 'GET /schedules': [] })
   await field('Nombre').fill('Resmas')
   await button(/^Ana/).click()
   await field('Próxima fecha').fill('05/01/2026')
   await field('Emitir automáticamente en ARCA').click()
   await button('Guardar programación').click()
-  await shows(/Primera fecha: 05\/01\/2026\.\sEsa fecha ya pasó[^\n]*\sLa factura de base ya se emitió/)
+  await shows(/Podés pausar la programación cuando quieras\.\sPrimera fecha: 05\/01\/2026\.$/)
 })
