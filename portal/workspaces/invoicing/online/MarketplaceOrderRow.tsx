@@ -6,12 +6,10 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { ChevronRightIcon } from '#locale/brivokUiIcons.ts'
-import { INVOICE_STATE_LABELS } from '../invoice/states.ts'
 import { InvoiceLink, invoiceUrl } from '../parts/InvoiceLink.tsx'
-import { InvoiceStatePill } from '../parts/InvoiceStatePill.tsx'
 import { commerceApi } from './commerceApi.ts'
 import { OrderLines, type OrderProps } from './OrderLines.tsx'
-import { describeOrderStatus, formatOrderAmount, rethrowWithOrderNumber } from './orderLabels.ts'
+import { describeOrderStatus, formatOrderAmount } from './orderLabels.ts'
 
 const draftRefreshDialog = (id: string) => ({
   title: 'Actualizar borrador',
@@ -29,25 +27,21 @@ function OrderVoucher({ order: { id, status, invoiceId, invoiceState }, accountI
   const isMounted = useIsMounted()
 
   const mayPrepare = setup.canEdit && status === 'paid'
-  const send = (confirmed: boolean) => commerceApi.prepare(accountId, id, confirmed).catch(rethrowWithOrderNumber(id))
   const prepare = () =>
     action.run(async () => {
-      const draft = await send(false)
+      const draft = await commerceApi.prepare(accountId, id, false)
       if (isMounted()) await navigate(invoiceUrl(draft.id))
     })
   async function refresh() {
     if (!(await confirmDialog(draftRefreshDialog(id)))) return
-    await action.run(() => send(true))
+    await action.run(() => commerceApi.prepare(accountId, id, true))
   }
 
   if (!invoiceId && !mayPrepare) return <span className="text-muted">Sin comprobante</span>
   return (
     <div className="flex flex-wrap items-center gap-1">
-      {invoiceState && (
-        <InvoiceStatePill state={invoiceState} label={INVOICE_STATE_LABELS[invoiceState] ?? invoiceState} />
-      )}
       {invoiceId && <InvoiceLink id={invoiceId} />}
-      {mayPrepare && (!invoiceId || invoiceState === 'cancelled') && (
+      {mayPrepare && !invoiceId && (
         <ActionButton size="sm" disabled={action.busy} onClick={prepare}>
           Preparar borrador
         </ActionButton>

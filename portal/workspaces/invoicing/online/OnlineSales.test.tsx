@@ -18,7 +18,6 @@ const ORDERS = [
   { ...PAID, id: '2', invoiceId: 'f2', invoiceState: 'issued' },
   { ...PAID, id: '3', invoiceId: 'f3', invoiceState: 'rejected' },
   { id: '4', totalCents: 500, status: 'cancelled' },
-  { ...PAID, id: '5', invoiceId: 'f5', invoiceState: 'cancelled' },
 ]
 const ACCOUNTS = [
   { id: 'a', name: 'Oficial' },
@@ -47,9 +46,8 @@ test('each order shows only the actions that its state allows, and a new draft i
     'POST /accounts/a/orders/1/prepare': { id: 'f/1' },
     'POST /accounts/a/orders/3/prepare': { id: 'f3' },
   })
-  await expect.element(row(2)).toMatchTextContent(/PagadoEmitidoVer comprobante$/)
+  await expect.element(row(2)).toMatchTextContent(/PagadoVer comprobante$/)
   await expect.element(row(4)).toMatchTextContent(/pendientesMoneda pendiente 5,00CanceladoSin comprobante$/)
-  await expect.element(row(5)).toMatchTextContent(/DescartadoVer comprobantePreparar borrador$/)
   await button('Actualizar borrador').click()
   await clickInDialog('Actualizar borrador')
 
@@ -65,15 +63,6 @@ test('each order shows only the actions that its state allows, and a new draft i
   await row(1).getByRole('button', { name: 'Preparar borrador' }).click()
   await expect.poll(() => router.state.location.search).toBe('?invoice=f%2F1')
   expect(posted()).toEqual([{ confirmed: true }, { key: 'k', productId: 'p2' }, { confirmed: false }])
-})
-
-test.each([
-  [409, 'Pedido 1: Falta el CUIT.'],
-  [500, /^Pedido 1: Falta el CUIT\. Aun así, puede/],
-])('the error for status %i names the order, and says if the outcome is unknown', async (status, told) => {
-  await open({ 'POST /accounts/a/orders/1/prepare': errorResponse(status, 'Falta el CUIT.') })
-  await row(1).getByRole('button', { name: 'Preparar borrador' }).click()
-  await shows(told)
 })
 
 test.each([

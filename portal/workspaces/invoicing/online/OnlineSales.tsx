@@ -25,11 +25,12 @@ import { useCommerceAction } from './useCommerceAction.ts'
  */
 const POLL_MS = 5000
 
-const disconnectionDialog = (name: string) => ({
+const DISCONNECTION_DIALOG = {
   title: 'Desconectar Mercado Libre',
-  message: `${name}\n\nDejaremos de actualizar esta cuenta y detendremos los comprobantes pendientes que dependen de ella. Los documentos emitidos se conservan.`,
+  message:
+    'Dejaremos de actualizar esta cuenta y detendremos los comprobantes pendientes que dependen de ella. Los documentos emitidos se conservan.',
   confirm: 'Desconectar',
-})
+}
 
 const connectMarketplace = () =>
   openAuthorizationPage({
@@ -49,9 +50,8 @@ export function OnlineSales({ setup }: { setup: InvoicingSetup }) {
   // Remember the account, so that the panel does not change if a poll returns the accounts in another order.
   if (account && account.id !== chosenId) setChosenId(account.id)
 
-  async function disconnect({ id, name }: { id: string; name: string }) {
-    if (!(await confirmDialog(disconnectionDialog(name)))) return
-    await action.run(() => commerceApi.disconnect(id))
+  async function disconnect(id: string) {
+    if (await confirmDialog(DISCONNECTION_DIALOG)) await action.run(() => commerceApi.disconnect(id))
   }
 
   return (
@@ -85,7 +85,7 @@ export function OnlineSales({ setup }: { setup: InvoicingSetup }) {
                 Conectar cuenta de Mercado Libre
               </Button>
               {account && (
-                <Button disabled={action.busy} onClick={() => disconnect(account)}>
+                <Button disabled={action.busy} onClick={() => disconnect(account.id)}>
                   Desconectar
                 </Button>
               )}

@@ -5,7 +5,7 @@ import { Select } from '#kit/fields/Select.tsx'
 import { namedOptions } from '../parts/namedOptions.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { commerceApi } from './commerceApi.ts'
-import { formatOrderAmount, rethrowWithOrderNumber, vatLabel } from './orderLabels.ts'
+import { formatOrderAmount, vatLabel } from './orderLabels.ts'
 import type { MarketplaceOrder, MarketplaceOrderItem } from './records.ts'
 
 export type OrderProps = { order: MarketplaceOrder; accountId: string; setup: InvoicingSetup; action: InvoicingRunner }
@@ -23,10 +23,7 @@ function OrderLine({ line, order, accountId, setup, action }: OrderProps & { lin
   }, [setup.products, order.currency, line.productId])
 
   function link(productId: string) {
-    if (!productId) return
-    void action.run(() =>
-      commerceApi.mapProduct(accountId, { key: line.key, productId }).catch(rethrowWithOrderNumber(order.id)),
-    )
+    if (productId) void action.run(() => commerceApi.mapProduct(accountId, { key: line.key, productId }))
   }
 
   return (

@@ -1,13 +1,10 @@
-import { errorMessage } from '#core/api/errors.ts'
 import type { PillTone } from '#core/ui/Pill.tsx'
 import { formatCents } from '#locale/formatNumbers.ts'
 import type { Cents } from '#locale/money.ts'
 import { type Vat, WITHOUT_VAT } from '../invoice/vatChoice.ts'
 import type { MarketplaceOrder } from './records.ts'
 
-/**
- * Returns the label and color for the state of an order. None is green, because in this table green means "invoiced".
- */
+/** Returns the label and color for the state of an order. */
 export function describeOrderStatus({ status }: MarketplaceOrder): { label: string; tone: PillTone } {
   if (status === 'paid') return { label: 'Pagado', tone: 'accent' }
   return status === 'cancelled' ? { label: 'Cancelado', tone: 'neutral' } : { label: 'Revisar pedido', tone: 'warn' }
@@ -16,13 +13,6 @@ export function describeOrderStatus({ status }: MarketplaceOrder): { label: stri
 /** Formats an amount of an order. If the currency is unknown, the text says so instead of assuming pesos. */
 export const formatOrderAmount = (cents: Cents | null, { currency }: MarketplaceOrder) =>
   formatCents(cents, currency || 'Moneda pendiente', 'Sin importe')
-
-/**
- * For the `catch` of a request: adds the order number to the error, which is shown below the table, far from the row.
- */
-export const rethrowWithOrderNumber = (id: string) => (error: unknown) => {
-  throw new Error(`Pedido ${id}: ${errorMessage(error)}`, { cause: error })
-}
 
 export function vatLabel({ taxType, vatBp }: Vat) {
   if (taxType === 'exempt' || taxType === 'untaxed') return WITHOUT_VAT[taxType]
