@@ -40,14 +40,3 @@ test('two customers call, and their payments are registered by keyboard only', a
   expect((await readFile(await file.path(), 'utf8')).split('\n')).toHaveLength(Number(footer.split(' ')[3]) + 1)
   expect(portal.pageErrors).toEqual([])
 })
-
-test("a customer's page links to that customer's current account", async () => {
-  await using portal = await openPortal({ as: 'admin', path: '/facturacion?tab=customers' })
-  const { page } = portal
-  const customer = 'Agro Pampa Sur'
-  await page.getByRole('heading', { name: customer }).waitFor()
-  await page.getByRole('tab', { name: 'Cuenta corriente' }).click()
-  await page.getByRole('link', { name: 'Ver movimientos' }).click()
-  await page.locator('[data-statement]').getByRole('button', { name: 'Registrar cobro' }).waitFor()
-  await page.getByRole('row', { name: customer }).first().waitFor()
-})

@@ -1,5 +1,4 @@
 import { useRef } from 'react'
-import { useLocation } from 'react-router'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CurrentAccountsWorkspaceData } from '#core/api/currentAccountRecords.ts'
 import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
@@ -12,7 +11,6 @@ import { type Change, useControls, useDebouncedSearch } from '#workspaces/shared
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
 import { EmptyWorkspace, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
-import { readAccountLink } from '../shared/accountLink.ts'
 import { AccountList } from './AccountList.tsx'
 import { AccountTotals } from './AccountTotals.tsx'
 import { AgingCard } from './AgingCard.tsx'
@@ -20,7 +18,6 @@ import {
   type AccountControls,
   accountKey,
   buildAccountsQuery,
-  controlsForAccount,
   controlsForSide,
   FRESH_MS,
   initialControls,
@@ -33,8 +30,7 @@ const PAGING = createPaging(accountKey)
 
 export function CurrentAccountsWorkspace({ d: payload, preview }: WorkspaceProps<CurrentAccountsWorkspaceData>) {
   const t = useAccountTexts()
-  const linkedAccount = readAccountLink(useLocation().state)
-  const [controls, set] = useControls(linkedAccount ? controlsForAccount(linkedAccount) : initialControls(payload))
+  const [controls, set] = useControls(initialControls(payload))
   const leaveFormRef = useRef<LeaveForm>(null)
   // Any change may remove the open account from the list, so its payment form first asks about unsaved input.
   const change: Change<AccountControls> = (patch) =>

@@ -6,7 +6,6 @@ import type {
   CurrentAccountsWorkspaceData,
 } from '#core/api/currentAccountRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
-import type { LinkedAccount } from '#workspaces/shared/accountLink.ts'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
 
 declare module '#core/cacheKeys.ts' {
@@ -38,17 +37,6 @@ export const initialControls = (payload?: CurrentAccountsWorkspaceData): Account
   currency: payload?.moneda_activa,
   sort: { key: 'saldo', dir: 'desc' },
   typed: '',
-})
-
-/**
- * Returns the controls that open a customer's account. They also search for the name, because the account may be far
- * down the list.
- */
-export const controlsForAccount = ({ id, name, currency }: LinkedAccount): AccountControls => ({
-  ...initialControls(),
-  currency,
-  typed: name,
-  open: ['clientes', id, currency].join('|'),
 })
 
 export const buildAccountsQuery = ({ side, currency, status, bucket, sort }: AccountControls, search = '') => ({

@@ -1,12 +1,6 @@
-import { Link } from 'react-router'
 import type { CustomerBalance } from '#core/api/invoicing/customerRecords.ts'
-import type { Customer } from '#core/api/invoicing/setupRecords.ts'
-import { buttonVariants } from '#core/ui/Button.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
-import { useWidgetUrl } from '#kit/sections/useWidgetUrl.ts'
-import { ArrowUpRightIcon } from '#locale/brivokUiIcons.ts'
-import { accountLinkState } from '../../shared/accountLink.ts'
 import { collectedPercent } from '../invoice/amounts.ts'
 import { LabeledAmount } from '../parts/LabeledAmount.tsx'
 import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
@@ -34,27 +28,9 @@ function CustomerBalanceBlock({ balance }: { balance: CustomerBalance }) {
   )
 }
 
-type Props = { customer: Customer; balances: CustomerBalance[] }
-
-/**
- * A link to the customer's current account, which lists all movements. Each currency has an account of its own, so this
- * opens one with a debt. Otherwise the customer could seem to owe nothing.
- */
-function MovementsLink({ customer: { id, name }, balances }: Props) {
-  const accounts = useWidgetUrl('cuentas_corrientes')
-  const balance = balances.find(({ pendingCents }) => (pendingCents ?? 0) > 0) ?? balances[0]
-  if (!accounts || !balance) return null
-  return (
-    <Link to={accounts} state={accountLinkState({ id, name, currency: balance.currency })} className={buttonVariants()}>
-      Ver movimientos <ArrowUpRightIcon />
-    </Link>
-  )
-}
-
-export const CustomerAccount = ({ customer, balances }: Props) => (
+export const CustomerAccount = ({ balances }: { balances: CustomerBalance[] }) => (
   <WorkspaceCard
     title="Cuenta corriente en BRIVOK"
-    action={<MovementsLink customer={customer} balances={balances} />}
     description="Facturas, notas y cobros registrados en BRIVOK. Los comprobantes históricos de ARCA se consultan en Comprobantes."
   >
     {balances.map((balance) => (

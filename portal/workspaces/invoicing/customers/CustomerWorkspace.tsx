@@ -135,7 +135,7 @@ export function CustomerWorkspace({ sheet, setup, onCreated, onInvoice, onNewInv
           </ErrorBoundary>
         </KeepMounted>
         <ErrorBoundary key={tab}>
-          {tab === 'balance' && <CustomerAccount {...sheet} />}
+          {tab === 'balance' && <CustomerAccount balances={sheet.balances} />}
           {tab === 'documents' && <CustomerVouchers customer={typed.customer} setup={setup} onInvoice={onInvoice} />}
           {tab === 'history' && <CustomerHistory history={sheet.history} />}
         </ErrorBoundary>
