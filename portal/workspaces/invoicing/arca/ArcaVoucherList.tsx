@@ -11,8 +11,7 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
 import { usePagedList } from '#kit/lists/usePagedList.ts'
-import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
-import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { EmptyState, Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
@@ -62,30 +61,31 @@ export function ArcaVoucherList() {
     // The non-breaking space keeps the height of the line, so that the search box does not move while the user types.
     <TitledCard title={TITLE} description={data?.total ? formatPageSummary(data) : '\u00a0'}>
       <div className="flex flex-wrap items-center gap-2 border-b px-4.5 pt-1 pb-3 print:hidden">
-        <div className="mr-auto">
+        <div>
           <ViewTabs label={TITLE} overflow="scroll" items={TABS} value={sentido} onChange={setSentido} />
         </div>
-        {rows.length > 0 && can('exportar') && (
-          <ActionButton
-            aria-disabled={exporting.busy}
-            onClick={() => exporting.run(async () => exportArcaCsv(await list.fetchAll(), sentido))}
-          >
-            <DownloadIcon />
-            {exporting.busy ? 'Exportando…' : 'Exportar CSV'}
-          </ActionButton>
-        )}
         <SearchBox
           label={DIRECTIONS[sentido].placeholder}
           value={search}
           onChange={setSearch}
           className="@xl:w-72 w-full"
         />
+        {rows.length > 0 && can('exportar') && (
+          <ActionButton
+            aria-disabled={exporting.busy}
+            onClick={() => exporting.run(async () => exportArcaCsv(await list.fetchAll(), sentido))}
+            className="ml-auto"
+          >
+            <DownloadIcon />
+            {exporting.busy ? 'Exportando…' : 'Exportar CSV'}
+          </ActionButton>
+        )}
       </div>
       <ActionLine {...exporting} className="m-3" />
       <ActionLine error={refreshError && errorMessage(refreshError)} className="m-3" />
       <ScreenState
         query={refreshError ? { ...list, error: null } : list}
-        loading={<TableSkeleton label={LOADING} rows={8} className="rounded-none border-0" />}
+        loading={<EmptyState>{LOADING}</EmptyState>}
         empty={list.isPlaceholderData ? LOADING : emptyText}
       >
         {({ sentido: displayedDirection }) => (

@@ -4,8 +4,7 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { Pager } from '#kit/lists/Pager.tsx'
-import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
-import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { EmptyState, Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
@@ -50,7 +49,7 @@ export function CustomerVouchers({ customer: { id, name }, setup, onInvoice }: P
     >
       <ScreenState
         query={vouchers}
-        loading={<TableSkeleton label="Cargando comprobantes…" cols={4} className="border-0" />}
+        loading={<EmptyState>Cargando comprobantes…</EmptyState>}
         empty="Este cliente todavía no tiene comprobantes registrados."
         isEmpty={() => !lines.length}
       >
