@@ -24,7 +24,9 @@ test('the largest debtor is found, the payments are pasted as a batch, and the r
   await expect.poll(() => owed.innerText()).not.toBe(before)
   const left = await owed.innerText()
 
-  await debtor.click()
+  await openTab('Clientes')
+  await page.getByLabel('Buscar clientes').fill(document)
+  await press(new RegExp(document))
   await page.getByTitle(left).waitFor()
 
   await openTab('Contactos')

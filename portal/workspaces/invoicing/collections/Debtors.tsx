@@ -1,11 +1,4 @@
-import { useNavigate } from 'react-router'
-import { addFullStop, digitsOf } from '#base/text.ts'
-import { useIsMounted } from '#base/useIsMounted.ts'
 import type { Debtor } from '#core/api/invoicing/collectionRecords.ts'
-import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
-import { path } from '#core/api/path.ts'
-import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { useAction } from '#kit/actions/useAction.ts'
 import type { Columns } from '#kit/table/columns.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import type { Cents } from '#locale/money.ts'
@@ -15,25 +8,7 @@ import { formatAmount } from '../invoice/amounts.ts'
 
 const MAX_DEBTORS = 10
 
-/** Finds the debtor's sheet by the document number, because the report does not contain customer ids. */
-async function findCustomerSheetUrl({ documentNumber, customerName }: Debtor) {
-  const digits = digitsOf(documentNumber)
-  const found = digits ? await invoicingApi.customers({ q: documentNumber, active: 'all' }) : undefined
-  const customer = found?.items.find((candidate) => digitsOf(candidate.documentNumber) === digits)
-  if (!customer) throw new Error(addFullStop(`No encontramos la ficha de ${customerName}`))
-  return path`/facturacion?tab=customers&customer=${customer.id}`
-}
-
 export function Debtors({ debtors, currency }: { debtors: Debtor[]; currency: string }) {
-  const openAction = useAction()
-  const [navigate, isMounted] = [useNavigate(), useIsMounted()]
-  const openCustomerSheet = (debtor?: Debtor) =>
-    debtor &&
-    openAction.run(async () => {
-      const url = await findCustomerSheetUrl(debtor)
-      if (isMounted()) await navigate(url)
-    })
-
   const renderAmount = (cents: Cents) => <span className="whitespace-nowrap">{formatAmount(cents, currency)}</span>
   const renderOverdue = ({ overdueCents }: Debtor) =>
     overdueCents > 0 && <span className="text-bad">{renderAmount(overdueCents)}</span>
@@ -73,15 +48,11 @@ export function Debtors({ debtors, currency }: { debtors: Debtor[]; currency: st
   ]
   const rows = debtors.slice(0, MAX_DEBTORS).map((debtor, index) => ({ ...debtor, id: String(index) }))
   return (
-    <>
-      <ActionLine {...openAction} className="mx-4.5 mb-3" />
-      <RecordTable<(typeof rows)[number]>
-        label={`Mayores deudores en ${currency}`}
-        rows={rows}
-        columns={columns}
-        narrowColumns={narrowColumns}
-        onOpen={(id) => openCustomerSheet(debtors[Number(id)])}
-      />
-    </>
+    <RecordTable<(typeof rows)[number]>
+      label={`Mayores deudores en ${currency}`}
+      rows={rows}
+      columns={columns}
+      narrowColumns={narrowColumns}
+    />
   )
 }
