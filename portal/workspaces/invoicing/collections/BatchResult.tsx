@@ -5,22 +5,7 @@ import { formatAmount } from '../invoice/amounts.ts'
 
 const MAX_ERRORS = 10
 
-export function RowErrors({ errors }: { errors: string[] }) {
-  const more = errors.length - MAX_ERRORS
-  return (
-    <ul className="text-bad empty:hidden">
-      {errors.slice(0, MAX_ERRORS).map((error) => (
-        <li key={error}>{error}</li>
-      ))}
-      {more > 0 && <li>Y {more} más.</li>}
-    </ul>
-  )
-}
-
-/** `lines` has the line number of each row in the text that was sent. */
-export type SentBatch = CollectionBatchResult & { lines: number[] }
-
-export function BatchResult({ applied, duplicates, failed, totalsByCurrency, lines }: SentBatch) {
+export function BatchResult({ applied, duplicates, failed, totalsByCurrency }: CollectionBatchResult) {
   const totals = totalsByCurrency.map(({ totalCents, currency }) => formatAmount(totalCents, currency))
   return (
     <div role="status">
@@ -29,11 +14,11 @@ export function BatchResult({ applied, duplicates, failed, totalsByCurrency, lin
           Imputados: {applied} · Duplicados omitidos: {duplicates} · Con error: {failed.length}
         </p>
         {totals.length > 0 && <p>{`Total aplicado: ${joinWithDots(...totals)}`}</p>}
-        <RowErrors
-          errors={failed.map(
-            ({ index, reference, error }) => `Fila ${lines[index]} (${reference || 'sin ref'}): ${error}`,
-          )}
-        />
+        <ul className="text-bad empty:hidden">
+          {failed.slice(0, MAX_ERRORS).map(({ index, reference, error }) => (
+            <li key={index}>{`Fila ${index + 1} (${reference || 'sin ref'}): ${error}`}</li>
+          ))}
+        </ul>
       </div>
     </div>
   )
