@@ -25,8 +25,6 @@ test('from an empty installation to an issued, mailed and paid invoice that the 
   await page.getByRole('option', { name: 'Usar un certificado propio' }).click()
   await page.getByLabel('Revisé los datos').check()
   await press('Registrar empresa')
-  await waitForText('Registramos la empresa. Ahora conectala con ARCA.')
-
   const [request] = await Promise.all([page.waitForEvent('download'), press('Descargar solicitud de certificado')])
   expect(request.suggestedFilename()).toBe('BRIVOK-30712345671-produccion.csr')
   await loadCertificate('Una carta')
@@ -34,9 +32,8 @@ test('from an empty installation to an issued, mailed and paid invoice that the 
   await loadCertificate('-----BEGIN CERTIFICATE-----')
   await press('Comprobar conexión')
   await waitForText('Acceso comprobado')
-  await press('Habilitar emisión')
-  await waitForText('Listo: ya podés emitir comprobantes de esta empresa.')
-  expect(await page.getByLabel('Habilitar emisión para esta empresa').isChecked()).toBe(true)
+  await page.getByLabel('Habilitar emisión para esta empresa').check()
+  await press('Guardar empresa')
   // The page blocks a change of tab until its action has finished.
   await page.getByRole('button', { name: 'Guardar empresa' }).click({ trial: true })
 

@@ -32,10 +32,9 @@ test('a company can only be saved after choosing its mode, and a removed excepti
   await field('No permitir fechas anteriores a').fill('01/06/2026')
   await field('Habilitar emisión para esta empresa').click()
   await button('Guardar empresa').click()
-  await shows(/^Guardamos los datos de la empresa\. Los enlaces que ya les mandaste a tus clientes no cambian/)
   // The alias that a colleague has saved since is kept.
   const typed = { mode: 'homologation', cbu: '0070', restrictionDate: '2026-06-01', enabled: true }
-  expect(posted()).toEqual([{ ...SETUP.issuers[0], ...typed, unseen: 1, paymentAlias: 'cruz.sur' }])
+  await expect.poll(posted).toEqual([{ ...SETUP.issuers[0], ...typed, unseen: 1, paymentAlias: 'cruz.sur' }])
 })
 
 test('if the connection or the CAEA codes cannot be fetched, the page does not claim that there are none', async () => {
@@ -190,7 +189,6 @@ test('opening a newly registered company needs confirmation if another one has u
   await expect.element(field('Alias para cobrar')).toHaveValue('cruz.sur')
   await button(/^Sur/).click()
   await clickInDialog('Descartar cambios')
-  await shows('Registramos la empresa. Ahora conectala con ARCA.')
   await expect.element(field('Alias para cobrar')).toHaveValue('')
 })
 

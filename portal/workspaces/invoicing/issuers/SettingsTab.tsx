@@ -1,9 +1,8 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import type { PageRunner } from '../parts/useCardRunner.ts'
 import { ArcaPlatform } from './access/ArcaPlatform.tsx'
-import { ShowPlatformContext } from './access/AuthorizePlatformAction.tsx'
 import { IssuerSettings } from './IssuerSettings.tsx'
 import { CompanyRegistration } from './registration/CompanyRegistration.tsx'
 
@@ -16,23 +15,14 @@ export function SettingsTab({ setup, run, busy, registeredIssuer, onRegistered }
   const newIssuer =
     setup.issuers.find(({ id }) => id === registeredIssuer?.id) ?? (isNew ? registeredIssuer : undefined)
   const initial = newIssuer ?? setup.issuers[0]
-  const platform = useRef<HTMLDivElement>(null)
-  function showPlatform() {
-    platform.current?.focus({ preventScroll: true })
-    platform.current?.scrollIntoView({ block: 'center' })
-  }
   return (
-    <ShowPlatformContext value={setup.isGlobalAdmin ? showPlatform : undefined}>
+    <>
       {setup.canConnect && <CompanyRegistration setup={setup} onRegistered={onRegistered} />}
       {!setup.canConnect && !initial && (
         <EmptyState>Pedile a un administrador que configure la conexión de tu empresa.</EmptyState>
       )}
       {initial && <IssuerSettings setup={setup} run={run} busy={busy} initialIssuer={initial} isNew={isNew} />}
-      {setup.isGlobalAdmin && (
-        <div ref={platform} tabIndex={-1} className="outline-none">
-          <ArcaPlatform />
-        </div>
-      )}
-    </ShowPlatformContext>
+      {setup.isGlobalAdmin && <ArcaPlatform />}
+    </>
   )
 }

@@ -26,9 +26,6 @@ export function useEditedRecord<Row extends { id?: string }>(initial: Row, busy:
   return {
     values: { ...stored, ...typed },
     change,
-    /** Applies a change that the server has made to the record, and keeps the changes of the user. */
-    applyServerChange: (fields: Partial<Row>) =>
-      setForm((current) => ({ ...current, stored: { ...current.stored, ...fields } })),
     open: useCallback(
       (next: Row, opened?: () => void) =>
         void leave.ask(() => {

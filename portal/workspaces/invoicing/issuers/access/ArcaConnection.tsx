@@ -10,7 +10,6 @@ import { modeStatusLabel } from '../issuerLabels.ts'
 import { ChangeAccessButton } from './ArcaLinks.tsx'
 import { CertificateSteps } from './CertificateSteps.tsx'
 import { DelegationSteps } from './DelegationSteps.tsx'
-import { EnableIssuing } from './EnableIssuing.tsx'
 import { useConnectionState } from './queries.ts'
 
 const DELEGATION = {
@@ -32,14 +31,7 @@ const CERTIFICATE = {
   },
 }
 
-type Props = PageRunner & {
-  issuer: Issuer
-  canConnect: boolean
-  /** Undefined if the user may not enable the company to issue invoices. */
-  onEnabled?: () => void
-}
-
-export function ArcaConnection({ issuer, canConnect, onEnabled, ...page }: Props) {
+export function ArcaConnection({ issuer, canConnect, ...page }: PageRunner & { issuer: Issuer; canConnect: boolean }) {
   const { title, Steps, noPermissionText, statusText } =
     issuer.connectionType === 'delegation' ? DELEGATION : CERTIFICATE
   const query = useConnectionState(issuer, canConnect)
@@ -64,14 +56,6 @@ export function ArcaConnection({ issuer, canConnect, onEnabled, ...page }: Props
           </ButtonRow>
           <FetchError query={query} />
           <Steps issuer={issuer} state={state} {...page} />
-          {onEnabled && (
-            <EnableIssuing
-              issuer={issuer}
-              ready={state && Boolean(state.verification?.ready)}
-              onEnabled={onEnabled}
-              {...page}
-            />
-          )}
         </>
       ) : (
         <p className="text-muted">{noPermissionText}</p>

@@ -9,7 +9,6 @@ import { CardActionOutcome } from '../../parts/ActionOutcome.tsx'
 import { ButtonRow } from '../../parts/Form.tsx'
 import { type PageRunner, useCardRunner } from '../../parts/useCardRunner.ts'
 import { DelegationGuide } from './ArcaLinks.tsx'
-import { AuthorizePlatformAction } from './AuthorizePlatformAction.tsx'
 import { VerificationBox } from './VerificationBox.tsx'
 
 /** `state` is undefined until it is loaded. */
@@ -28,10 +27,7 @@ export function DelegationSteps({ issuer, state, ...page }: StepsProps) {
         </p>
       )}
       {state && !provider?.available && (
-        <Warning>
-          El equipo de BRIVOK debe completar su autorización fiscal para este entorno.
-          <AuthorizePlatformAction />
-        </Warning>
+        <Warning>El equipo de BRIVOK debe completar su autorización fiscal para este entorno.</Warning>
       )}
       <DelegationGuide />
       <ButtonRow>

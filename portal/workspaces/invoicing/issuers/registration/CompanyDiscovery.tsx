@@ -7,7 +7,6 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { CheckIcon, SearchIcon } from '#locale/brivokUiIcons.ts'
 import { ButtonRow } from '../../parts/Form.tsx'
 import { ChangeAccessButton } from '../access/ArcaLinks.tsx'
-import { AuthorizePlatformAction } from '../access/AuthorizePlatformAction.tsx'
 import { withCompany } from './registration.ts'
 import type { RegistrationProps } from './useRegistration.ts'
 
@@ -19,13 +18,11 @@ const STATE_LABELS = new Map([
 
 type RowProps = {
   company: DiscoveredCompany
-  /** Whether the company cannot authorize the platform yet, because the platform's own certificate is missing. */
-  lacksPlatform: boolean
   chosen: boolean
   onChoose: () => void
 }
 
-function CompanyRow({ company, lacksPlatform, chosen, onChoose }: RowProps) {
+function CompanyRow({ company, chosen, onChoose }: RowProps) {
   const { cuit, nombre, estado, pasos, error, preview } = company
   const points = preview?.pointsOfSale?.map(({ number }) => number).join(', ')
   const name = nombre || 'Sin razón social'
@@ -43,11 +40,6 @@ function CompanyRow({ company, lacksPlatform, chosen, onChoose }: RowProps) {
             <li key={step}>{step}</li>
           ))}
         </ol>
-        {lacksPlatform && (
-          <p className="text-compact">
-            <AuthorizePlatformAction />
-          </p>
-        )}
         {error && <p className="mt-1.5 text-compact text-muted">{error}</p>}
       </div>
       {preview && (
@@ -61,7 +53,7 @@ function CompanyRow({ company, lacksPlatform, chosen, onChoose }: RowProps) {
 }
 
 export function CompanyDiscovery({ registration, onChosen }: RegistrationProps & { onChosen: () => void }) {
-  const { companies, cuit, preview, platform, busy, running, discover, update, errorOf } = registration
+  const { companies, cuit, preview, busy, running, discover, update, errorOf } = registration
   return (
     <div className="grid grid-cols-1 gap-3 rounded-control bg-soft p-3.5">
       <p className="max-w-prose">
@@ -86,7 +78,6 @@ export function CompanyDiscovery({ registration, onChosen }: RegistrationProps &
           <CompanyRow
             key={company.cuit}
             company={company}
-            lacksPlatform={company.estado === 'falta_delegar' && platform.data?.available === false}
             // If the CUIT was only typed, no data has been fetched for it yet.
             chosen={Boolean(preview) && digitsOf(company.cuit) === cuit}
             onChoose={() => {

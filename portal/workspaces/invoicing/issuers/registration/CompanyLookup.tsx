@@ -9,7 +9,6 @@ import { formatAnyDate } from '#locale/formatDates.ts'
 import { LabelSelect } from '../../../shared/forms/LabelSelect.tsx'
 import { FetchError } from '../../parts/FetchError.tsx'
 import { FieldGrid, Form } from '../../parts/Form.tsx'
-import { AuthorizePlatformAction } from '../access/AuthorizePlatformAction.tsx'
 import { VerificationBox } from '../access/VerificationBox.tsx'
 import { isCompleteCuit, MODE_LABELS } from '../issuerLabels.ts'
 import { withCuit, withMode } from './registration.ts'
@@ -49,7 +48,6 @@ export function CompanyLookup({ registration }: RegistrationProps) {
         <Warning>
           La autorización fiscal de BRIVOK todavía no está configurada para este entorno. Podés registrar los datos de
           tu empresa y conectar un certificado propio.
-          <AuthorizePlatformAction />
         </Warning>
       )}
       {preview && (

@@ -23,7 +23,7 @@ export function CompanyRegistration({ setup, onRegistered }: Props) {
   const formContainer = useRef<HTMLDivElement>(null)
   const registration = useRegistration(
     (issuer) => {
-      setOpen(false)
+      toggle()
       onRegistered(issuer)
     },
     () => setOpen(true),

@@ -9,7 +9,6 @@ import { ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { formatPointOfSale } from '../../invoice/vouchers.ts'
 import { ButtonRow, FieldGrid, Form } from '../../parts/Form.tsx'
 import { DelegationGuide } from '../access/ArcaLinks.tsx'
-import { AuthorizePlatformAction } from '../access/AuthorizePlatformAction.tsx'
 import {
   ActivityFields,
   type CompanyForm,
@@ -55,7 +54,6 @@ const DelegationInfo = ({ platform }: { platform?: PlatformAuthorization }) => (
       <p>
         El equipo debe completar primero la autorización fiscal de BRIVOK. Guardar la empresa todavía no habilita la
         emisión.
-        <AuthorizePlatformAction />
       </p>
     )}
     <DelegationGuide />
