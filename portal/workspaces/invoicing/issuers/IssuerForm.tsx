@@ -2,7 +2,6 @@ import { Button } from '#core/ui/Button.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
-import { CbuInput } from '../../shared/forms/CbuInput.tsx'
 import { CardActionOutcome } from '../parts/ActionOutcome.tsx'
 import { ButtonRow, FieldGrid, Form } from '../parts/Form.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
@@ -32,22 +31,19 @@ export function IssuerForm({ form, action, maySave, onSave }: Props) {
           <ContactFields form={form} />
           <TaxConditionField form={form} />
           <PointOfSaleNumber form={form} />
-          {/* There is no default, because this decides whether invoices are legally valid. */}
           <CompanySelectField
             form={form}
             name="mode"
             label="Facturación"
-            required
-            labels={values.mode ? MODE_LABELS : { '': 'Elegí cómo factura', ...MODE_LABELS }}
+            labels={MODE_LABELS}
+            valueIfMissing="production"
           />
           <ConnectionTypeField form={form} valueIfMissing="certificate" />
           <ActivityFields
             form={form}
             omissionHint="Elegí una excepción solo si corresponde a tu actividad. En ventas de bienes o servicios mixtos la fecha sigue siendo necesaria."
           />
-          <Field label="CBU para cobrar">
-            <CbuInput value={values.cbu} onChange={(cbu) => change({ cbu })} />
-          </Field>
+          <CompanyTextField form={form} name="cbu" label="CBU para cobrar" inputMode="numeric" />
           <CompanyTextField form={form} name="paymentBank" label="Banco de la cuenta de cobro" />
           <CompanyTextField form={form} name="paymentAlias" label="Alias para cobrar" />
           <CompanyTextField form={form} name="paymentAccount" label="Número de cuenta" />

@@ -18,7 +18,7 @@ const open = (responses: Responses, setup = {}) =>
   })
 const file = (bytes: number, letter: string) => new File([letter.repeat(bytes)], `${letter}.pem`)
 
-test('a company can only be saved after choosing its mode, and a removed exception is not sent', async () => {
+test('a company is saved without the mode that it lacks, and a removed exception is not sent', async () => {
   const issuer = { ...SETUP.issuers[0], mode: undefined, startDateOmission: 'professional_fees', unseen: 1 }
   const stored = { ...issuer, paymentAlias: 'cruz.sur' }
   const { posted } = await open(
@@ -26,14 +26,13 @@ test('a company can only be saved after choosing its mode, and a removed excepti
     { issuers: [issuer] },
   )
   await choose('Fecha en facturas de servicios', 'Mostrar inicio de actividades')
-  await button('Guardar empresa').click()
-  await choose('Facturación', 'Pruebas sin validez fiscal')
+  await expect.element(page.getByRole('combobox', { name: 'Facturación' })).toHaveTextContent('Comprobantes reales')
   await field('CBU para cobrar').fill('0070')
   await field('No permitir fechas anteriores a').fill('01/06/2026')
   await field('Habilitar emisión para esta empresa').click()
   await button('Guardar empresa').click()
   // The alias that a colleague has saved since is kept.
-  const typed = { mode: 'homologation', cbu: '0070', restrictionDate: '2026-06-01', enabled: true }
+  const typed = { mode: undefined, cbu: '0070', restrictionDate: '2026-06-01', enabled: true }
   await expect.poll(posted).toEqual([{ ...SETUP.issuers[0], ...typed, unseen: 1, paymentAlias: 'cruz.sur' }])
 })
 
