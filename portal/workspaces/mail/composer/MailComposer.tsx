@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
 import { type SubmitEvent, useEffect, useRef } from 'react'
-import { announce } from '#base/announce.ts'
 import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -144,14 +143,6 @@ export function MailComposer(props: Props) {
           <p className="text-muted text-note">{`Conservamos los ${keptAttachments} adjuntos del borrador.`}</p>
         )}
         <ActionLine error={composer.saveError} />
-        {savesAsNew && (
-          <p role="status" className="text-compact">
-            <span ref={announce}>
-              Este borrador cambió, se envió o se descartó mientras lo editabas. Guardá tu versión como un borrador
-              nuevo, con sus adjuntos: el otro queda como está.
-            </span>
-          </p>
-        )}
         <div className="mt-1.5 flex flex-wrap gap-2 border-t pt-4">
           <Button type="submit" variant="dark">
             {saving ? 'Guardando…' : saveLabel}
