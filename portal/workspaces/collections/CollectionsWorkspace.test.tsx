@@ -57,10 +57,9 @@ test("clicking a figure lists the payouts of its month; choosing a view shows th
   await button('Atrás').click()
   await button(/^Atrasado.+Desde el 04\/06\/2026/).click()
   await expect.poll(lastParameters).toEqual(['2026-05', 'rango', 'atrasadas'])
-  await button('Evolución 6m').click()
-  await expect.poll(lastParameters).toEqual([null, '7d', 'todas'])
   await button('Acreditaciones y atrasos').click()
   await expect.element(button('Atrasadas')).toHaveAttribute('aria-pressed', 'true')
+  await expect.poll(lastParameters).toEqual([null, '7d', 'atrasadas'])
   await button('Calendario mensual').click()
   await button(/^Payway · /)
     .first()
@@ -132,7 +131,8 @@ test.each([
 
 test('figures that could not be refreshed stay visible with a message', async () => {
   fakeServer({ [LIST]: errorResponse(500, 'Base ocupada.') })
-  await renderScreen(<CollectionsWorkspace d={collections()} />)
+  const { cache } = await renderScreen(<CollectionsWorkspace d={collections()} />)
+  void cache.invalidateQueries()
   await expect
     .element(page.getByRole('alert'))
     .toMatchTextContent('No pudimos actualizar los datos. Estás viendo los últimos que teníamos. Base ocupada.')

@@ -44,7 +44,7 @@ async function openForm(
   const requests = fakeServer({ [LIST]: accounts([row]), [STATEMENT]: ofCurrency, ...responses })
   await renderScreen(
     <>
-      <CurrentAccountsWorkspace d={accounts([row])} />
+      <CurrentAccountsWorkspace />
       <ConfirmDialogHost />
     </>,
     { cache },

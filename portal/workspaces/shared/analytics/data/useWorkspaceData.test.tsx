@@ -36,12 +36,12 @@ async function start(initialProps: Props, cache = new QueryClient({ defaultOptio
   return { ...hook, cache, respond, rows: () => hook.result.current.rows }
 }
 
-test("the widget's data is used only for its own request, and stays labeled with its own parameters while another loads", async () => {
-  const d = dataset('pesos')
-  const { result, rerender, respond, rows } = await start({ payload: d, moneda: 'ARS' })
+test("the widget's data is not requested again, and stays labeled with its own parameters while another loads", async () => {
+  const { result, rerender, respond, rows } = await start({ payload: dataset('pesos'), moneda: 'ARS' })
   expect(rows()).toEqual(['pesos'])
-  await respond({ moneda: 'ARS', pagina: 1 }, dataset('pesos de hoy'))
-  await expect.poll(rows).toEqual(['pesos de hoy'])
+  const d = dataset('pesos de hoy')
+  await rerender({ payload: d, moneda: 'ARS' })
+  expect(rows()).toEqual(['pesos de hoy'])
 
   await rerender({ payload: d, moneda: 'USD' })
   expect(result.current).toMatchObject({ isPreviousData: true, dataQuery: { moneda: 'ARS' }, rows: ['pesos de hoy'] })
@@ -51,6 +51,16 @@ test("the widget's data is used only for its own request, and stays labeled with
   result.current.refetch()
   await respond({ moneda: 'USD', pagina: 1 }, dataset('dólares'))
   await expect.poll(() => result.current).toMatchObject({ dataQuery: { moneda: 'USD' }, rows: ['dólares'] })
+})
+
+test('widget data that arrives after a write is requested again, because it may be older', async () => {
+  const { rerender, cache, respond, rows } = await start({ payload: dataset('debe'), moneda: 'ARS' })
+  void refetchAfterWrite(cache, ['jobs'])
+  await respond({ moneda: 'ARS', pagina: 1 }, dataset('pagó'))
+  await expect.poll(rows).toEqual(['pagó'])
+  await rerender({ payload: dataset('todavía debe'), moneda: 'ARS' })
+  await respond({ moneda: 'ARS', pagina: 1 }, dataset('pagó'))
+  await expect.poll(rows).toEqual(['pagó'])
 })
 
 test('newer widget data and a write refresh every loaded page; receiving the same data again changes nothing', async () => {

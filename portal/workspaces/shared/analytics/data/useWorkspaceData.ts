@@ -35,10 +35,16 @@ const knownDatasets = new WeakSet<object>()
 const serializeQuery = (query: Query) => queryString(Object.fromEntries(Object.entries(query).sort()), 'filled')
 
 /**
- * Handles a refetched widget: its newer dataset replaces the cached first page, and all cached pages of the workspace
- * become stale.
+ * Handles a fetched widget: its dataset replaces the cached first page and counts as fresh. All other cached pages of
+ * the workspace become stale. `ownRequests` contains the queries that the workspace has requested itself.
  */
-function useNewerDataset(name: CacheName, payload: object | undefined, initialQueryText: string, queryText: string) {
+function useNewerDataset(
+  name: CacheName,
+  payload: object | undefined,
+  initialQueryText: string,
+  queryText: string,
+  ownRequests: Set<string>,
+) {
   const cache = useQueryClient()
   const [, rerender] = useReducer((turn: number) => turn + 1, 0)
   useLayoutEffect(() => {
@@ -48,11 +54,19 @@ function useNewerDataset(name: CacheName, payload: object | undefined, initialQu
       { queryKey: [name, initialQueryText] },
       (cached) => cached && { ...cached, pages: cached.pages.with(0, payload) },
     )
-    void cache.invalidateQueries({ queryKey: [name], refetchType: 'none' })
-    void cache.refetchQueries({ queryKey: [name, queryText], type: 'active' })
+    void cache.invalidateQueries({
+      queryKey: [name],
+      refetchType: 'none',
+      // The replaced page may have been newer, for example after a write, and further pages are older.
+      predicate: ({ queryKey, state }) =>
+        queryKey[1] !== initialQueryText ||
+        ownRequests.has(initialQueryText) ||
+        (state.data as InfiniteData<object> | undefined)?.pages.length !== 1,
+    })
+    void cache.refetchQueries({ queryKey: [name, queryText], type: 'active', stale: true })
     // The cache notifies components only after the paint. Re-render now; otherwise the older figures would flash.
     rerender()
-  }, [cache, name, payload, initialQueryText, queryText])
+  }, [cache, name, payload, initialQueryText, queryText, ownRequests])
 }
 
 /**
@@ -66,8 +80,10 @@ export function useWorkspaceData<Data extends object, Params extends Query, Row 
   const t = useTexts(analyticsTexts)
   const [queryText, initialQueryText] = [serializeQuery(query), serializeQuery(initialQuery)]
   const seed = queryText === initialQueryText ? payload : undefined
+  const [ownRequests] = useState(() => new Set<string>())
 
   async function fetchPage(pagina: number, signal?: AbortSignal) {
+    ownRequests.add(queryText)
     const response = await fetch(paging ? { ...query, pagina } : query, signal)
     if (isRecord(response) && (!paging || Array.isArray(paging.parsePage(response).rows))) return response
     throw new UnexpectedResponse()
@@ -79,9 +95,11 @@ export function useWorkspaceData<Data extends object, Params extends Query, Row 
     fetchPage,
     seed,
     staleTime,
+    // The widget refetches its data by itself. After a write or an error, fetch anyway.
+    refetchOnMount: ({ state }) => !seed || state.isInvalidated,
     enabled: !preview,
   })
-  useNewerDataset(name, preview ? undefined : payload, initialQueryText, queryText)
+  useNewerDataset(name, preview ? undefined : payload, initialQueryText, queryText, ownRequests)
 
   const data = preview ? seed : list.data
   const isPreviousData = list.isPlaceholderData
