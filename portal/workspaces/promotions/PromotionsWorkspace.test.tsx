@@ -96,26 +96,3 @@ test.each([true, false])('costs are shown without a sign, and only with permissi
     expect(document.body.textContent).not.toMatch(/-\$/)
   }
 })
-
-test('the total of the costs is the sum of the displayed ones, whichever sign each platform reports', async () => {
-  const cost = (clave: string, amount: number) => ({ ...PLAN, clave, costo_total: amount })
-  const campaign = (plataforma: string, cargo_campana: number) => ({
-    plataforma,
-    plataforma_nombre: plataforma,
-    ventas_campana: 1,
-    bruto_campana: 1,
-    liquidaciones_campana: 1,
-    cargo_campana,
-  })
-  const d = {
-    ...oneOperation(),
-    por_plan: [cost('a', -300), cost('b', 200)],
-    por_campana: [campaign('GetNet', -40), campaign('Payway', 30)],
-  }
-  fakeServer({ [LIST]: d })
-  await renderScreen(<PromotionsWorkspace d={d} />)
-  const total = page.getByRole('row').last()
-  await expect.element(total).toMatchTextContent(/\$\s500,00/)
-  await page.getByRole('button', { name: 'Campañas' }).first().click()
-  await expect.element(total).toMatchTextContent(/\$\s70,00/)
-})

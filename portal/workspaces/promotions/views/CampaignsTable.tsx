@@ -1,12 +1,9 @@
 import type { Figure, NamedGroup } from '#core/api/analyticRecords.ts'
 import type { CampaignRow } from '#core/api/promotionRecords.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
-import { totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
-import { rowCountLabel } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import { formatCost, usePromotionsTexts } from '../promotionsTexts.ts'
-import { formatTotalCost } from './sharedColumns.tsx'
 
 export function CampaignsTable({ rows, seesCosts }: { rows: CampaignRow[]; seesCosts: boolean }) {
   const t = usePromotionsTexts()
@@ -19,7 +16,6 @@ export function CampaignsTable({ rows, seesCosts }: { rows: CampaignRow[]; seesC
     key,
     header,
     render: (row) => format(row[key]),
-    total: (shown) => format(totalOf(shown, (row) => row[key])),
   })
   return (
     <BreakdownTable<NamedGroup & CampaignRow>
@@ -30,7 +26,6 @@ export function CampaignsTable({ rows, seesCosts }: { rows: CampaignRow[]; seesC
           key: 'nombre',
           header: t('an.platform'),
           render: ({ clave, nombre }) => <Platform code={clave} name={nombre} />,
-          total: rowCountLabel(t),
         },
         figureColumn(t('promo.campaign_sales'), 'ventas_campana', formatCount),
         figureColumn(t('promo.campaign_gross'), 'bruto_campana', formatMoney),
@@ -40,7 +35,6 @@ export function CampaignsTable({ rows, seesCosts }: { rows: CampaignRow[]; seesC
           main: true,
           when: () => seesCosts,
           render: (row) => <span className="font-semibold">{formatCost(row.cargo_campana)}</span>,
-          total: (shown) => formatTotalCost(shown, (row) => row.cargo_campana),
         },
       ]}
       empty={t('promo.no_groups')}

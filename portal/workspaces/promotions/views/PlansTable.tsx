@@ -7,10 +7,9 @@ import { TwoLines } from '#kit/table/TwoLines.tsx'
 import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
 import { platformInitials } from '#locale/platformLogos.ts'
 import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
-import { rowCountLabel } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import { formatRateIfKnown, isKnownRate, usePromotionsTexts } from '../promotionsTexts.ts'
 import { PlanName } from './PlanName.tsx'
-import { costColumns, countColumn, formatTotalSold, MIN_WIDTH_WITH_COSTS } from './sharedColumns.tsx'
+import { costColumns, countColumn, MIN_WIDTH_WITH_COSTS } from './sharedColumns.tsx'
 
 /**
  * The difference in percentage points from which a plan's lowest and highest rate are shown. A smaller one is only
@@ -43,7 +42,6 @@ export function PlansTable({ rows, seesCosts, onPick }: Props) {
         {
           key: 'plan',
           header: t('promo.plan_and_card'),
-          total: rowCountLabel(t),
           render: ({ plataforma, plataforma_nombre: platform, plan_nombre, tarjeta, fuera_de_habitual: n }) => (
             <>
               <PlatformBadge
@@ -72,7 +70,6 @@ export function PlansTable({ rows, seesCosts, onPick }: Props) {
           header: t('promo.gross'),
           main: !seesCosts,
           render: (row) => formatMoney(row.bruto),
-          total: formatTotalSold,
         },
         ...(seesCosts ? costs : []),
         countColumn(t),

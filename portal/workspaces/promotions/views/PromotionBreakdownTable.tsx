@@ -4,10 +4,10 @@ import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import { formatMoney, formatPercent } from '#locale/formatNumbers.ts'
 import { BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
-import { type GroupKind, rowCountLabel } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+import type { GroupKind } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
 import { usePromotionsTexts } from '../promotionsTexts.ts'
-import { costColumns, countColumn, formatTotalSold, MIN_WIDTH_WITH_COSTS } from './sharedColumns.tsx'
+import { costColumns, countColumn, MIN_WIDTH_WITH_COSTS } from './sharedColumns.tsx'
 
 const GROUP_HEADERS = { sucursal: 'promo.branch', tarjeta: 'an.card', plataforma: 'an.platform' } as const
 
@@ -49,7 +49,6 @@ export function PromotionBreakdownTable({ kind, seesCosts, ...table }: Props) {
           key: 'nombre',
           header: t(GROUP_HEADERS[kind]),
           sort: (row) => row.nombre,
-          total: rowCountLabel(t),
           render: ({ clave, nombre }) =>
             kind === 'plataforma' ? (
               <Platform code={clave} name={nombre} />
@@ -57,7 +56,7 @@ export function PromotionBreakdownTable({ kind, seesCosts, ...table }: Props) {
               <PlatformName name={nombre} labelClassName="min-w-0 break-words" />
             ),
         },
-        { ...figureColumn('bruto', t('promo.promo_gross'), 'bruto', formatMoney), total: formatTotalSold },
+        figureColumn('bruto', t('promo.promo_gross'), 'bruto', formatMoney),
         { ...share, fold: { into: 'bruto', text: share.render } },
         ...(seesCosts ? costs : []),
         { ...countColumn(t), sort: (row) => row.operaciones },

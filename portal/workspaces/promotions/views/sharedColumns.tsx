@@ -1,26 +1,13 @@
 import type { Figure } from '#core/api/analyticRecords.ts'
 import type { PromotionTotals } from '#core/api/promotionRecords.ts'
-import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
-import { magnitudeOf, totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
+import { formatNumber } from '#locale/formatNumbers.ts'
+import { magnitudeOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import type { BreakdownColumn } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { formatCost, type PromotionsTexts } from '../promotionsTexts.ts'
 
 /** The width in pixels from which all nine columns fit. */
 export const MIN_WIDTH_WITH_COSTS = 940
 
-/**
- * Adds up costs without their signs, as the rows show them. Some platforms report costs as negative amounts and others
- * as positive ones, which would cancel each other out.
- */
-export const formatTotalCost = <Row,>(rows: readonly Row[], costOf: (row: Row) => Figure) =>
-  formatMoney(
-    totalOf(rows, (row) => {
-      const cost = costOf(row)
-      return cost == null ? null : Math.abs(cost)
-    }),
-  )
-
-/** Returns a column with a cost and its total. */
 const costColumn = (
   key: string,
   header: string,
@@ -29,7 +16,6 @@ const costColumn = (
   key,
   header,
   render: (row) => formatCost(costOf(row)),
-  total: (rows) => formatTotalCost(rows, costOf),
 })
 
 /** Returns the columns that plans and breakdowns share: the parts of the cost, and the total cost. */
@@ -45,17 +31,9 @@ export const costColumns = (t: PromotionsTexts, financingHead: string): Array<Br
   },
 ]
 
-export const formatTotalSold = (rows: readonly PromotionTotals[]) => formatMoney(totalOf(rows, (row) => row.bruto))
-const sumOperations = (rows: readonly PromotionTotals[]) => totalOf(rows, (row) => row.operaciones) ?? 0
-
 export const countColumn = (t: PromotionsTexts): BreakdownColumn<PromotionTotals> => ({
   key: 'ops',
   header: t('promo.head_ops'),
   render: (row) => formatNumber(row.operaciones),
-  total: (rows) => formatNumber(sumOperations(rows)),
-  fold: {
-    into: 'bruto',
-    text: (row) => t('promo.ops', { n: formatNumber(row.operaciones) }),
-    total: (rows) => t('promo.ops', { n: formatNumber(sumOperations(rows)) }),
-  },
+  fold: { into: 'bruto', text: (row) => t('promo.ops', { n: formatNumber(row.operaciones) }) },
 })
