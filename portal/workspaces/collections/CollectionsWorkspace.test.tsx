@@ -94,7 +94,7 @@ test('each figure shows its own amount, and that of the open payouts is a sum', 
   await expect.element(document.body).toMatchTextContent(/\$\s4\.750,50Bruto: \$\s5\.000,00/)
 })
 
-test('clicking a branch filters the list, and clicking a figure clears the search', async () => {
+test('clicking a branch or a figure filters the list, and keeps the search', async () => {
   const d = collections()
   const requests = fakeServer({ [LIST]: d })
   const lastParameters = () => ['comercio', 'buscar', 'estado'].map((name) => requests.at(-1)?.query.get(name))
@@ -107,9 +107,9 @@ test('clicking a branch filters the list, and clicking a figure clears the searc
   await expect.poll(lastParameters).toEqual(['s-1', 'visa', 'todas'])
   expect(Object.fromEntries(requests.at(-1)?.query ?? [])).toMatchObject(company)
   await button(/^En espera y sin cruzar/).click()
-  await expect.poll(lastParameters).toEqual(['s-1', null, 'sin_cruzar'])
+  await expect.poll(lastParameters).toEqual(['s-1', 'visa', 'sin_cruzar'])
   await button('Lanús').click()
-  await expect.poll(lastParameters).toEqual(['s-9', null, 'sin_cruzar'])
+  await expect.poll(lastParameters).toEqual(['s-9', 'visa', 'sin_cruzar'])
 })
 
 test.each([

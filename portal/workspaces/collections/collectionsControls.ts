@@ -89,8 +89,8 @@ export function buildCollectionsQuery(filters: SectionFilters, controls: Collect
   }
 }
 
-/** Returns the controls for the list behind a figure. The search is cleared, because the figure ignores it. */
-export const controlsForFigure = (status: PayoutFilter) => ({ view: 'acreditaciones', status, typed: '' }) as const
+/** Returns the controls for the list behind a figure. */
+export const controlsForFigure = (status: PayoutFilter) => ({ view: 'acreditaciones', status }) as const
 
 const ALERT_FILTERS: PayoutFilter[] = ['atrasadas', 'sin_cruzar', 'sin_banco']
 

@@ -49,7 +49,7 @@ test('the tooltip of a warning icon opens on keyboard focus and on tap, without 
   expect(document.querySelector('.table-detail')).toBeNull()
 })
 
-test('clicking an alert clears the search and lists its settlements; after an error the tabs stay without figures', async () => {
+test('clicking an alert filters the list, and keeps the search; after an error the tabs stay without figures', async () => {
   const d = month({ puede_ver_conciliacion: false })
   const requests = fakeServer({
     [LIST]: ({ query }) => (query.get('estado') === 'todas' ? d : errorResponse(500, 'Sin respuesta.')()),
@@ -66,6 +66,7 @@ test('clicking an alert clears the search and lists its settlements; after an er
     orden: 'fecha',
     dir: 'desc',
     limite: '60',
+    buscar: 'norte',
     pagina: '1',
   })
   expect(textsOf('[role=tab]')).toEqual(['Todas', 'Con diferencia', 'Sin neto'])

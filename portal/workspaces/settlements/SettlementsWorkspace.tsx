@@ -37,8 +37,7 @@ function Settlements({ d: payload, filtros = {}, preview }: Props & { d: Settlem
 
   function actionOf({ tipo }: WorkspaceAlert) {
     const status = ALERT_STATUSES.get(tipo)
-    // Clear the search. The alert ignores it, so the list behind the alert could otherwise be empty.
-    return status && (() => changeAndScroll({ status, view: 'liquidaciones', typed: '' }))
+    return status && (() => changeAndScroll({ status, view: 'liquidaciones' }))
   }
 
   return (

@@ -30,9 +30,8 @@ export const PromotionsOverview = memo(function PromotionsOverview({ data, tier,
   const { resumen, mix_cuotas: tiers } = data
   if (!resumen) return null
   const parts = costPartsWithShares(resumen)
-  // Clear the search, since it could hide the operations behind the clicked figure.
   const showOperations = (status?: PromotionStatus) =>
-    changeAndScroll({ view: 'operaciones', typed: '', ...(status && { status }) })
+    changeAndScroll({ view: 'operaciones', ...(status && { status }) })
 
   return (
     <>

@@ -26,9 +26,7 @@ export function ChosenView({ data, list, sociedad, controls, change }: Props) {
   const { view } = controls
   const seesCosts = Boolean(data.resumen?.puede_ver_impuestos)
   const columns = useMemo(() => operationColumns(t, seesCosts), [t, seesCosts])
-  // Clear search and status, since the clicked row counts all operations.
-  const showOperations: Change<PromotionsControls> = (picks) =>
-    change({ ...picks, view: 'operaciones', status: 'todas', typed: '' })
+  const showOperations: Change<PromotionsControls> = (picks) => change({ ...picks, view: 'operaciones' })
 
   switch (view) {
     case 'planes':

@@ -42,7 +42,8 @@ export function ChosenView({ data, list, filters, controls, change }: Props) {
         onSelect={
           isSectionFilteredBy(view, filters)
             ? undefined
-            : (group) => change({ [view]: group, view: 'liquidaciones', typed: '' })
+            : // Clear the search. It may be the group's name, which the list does not search for.
+              (group) => change({ [view]: group, view: 'liquidaciones', typed: '' })
         }
       />
     )
