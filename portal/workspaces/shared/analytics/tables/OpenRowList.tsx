@@ -15,6 +15,7 @@ import { IconButton } from '#core/ui/Button.tsx'
 import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import type { DataTableColumn } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 import { ChevronRightIcon } from '#locale/brivokUiIcons.ts'
@@ -117,7 +118,7 @@ export function OpenRowList<Row>(props: Props<Row>) {
   const deferredOpen = useDeferredValue(open)
   const detailKey = props.detailAtOnce ? open : deferredOpen
 
-  if (!rows.length) return <EmptyState>{props.empty}</EmptyState>
+  if (!rows.length) return footer?.loading ? <TableSkeleton /> : <EmptyState>{props.empty}</EmptyState>
   const renderDetail = (row: Row) => <ErrorBoundary>{detail(row)}</ErrorBoundary>
   return (
     <div ref={container}>
