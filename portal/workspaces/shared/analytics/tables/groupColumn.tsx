@@ -1,4 +1,3 @@
-import { foldForSearch } from '#base/text.ts'
 import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import { TwoLines } from '#kit/table/TwoLines.tsx'
@@ -19,14 +18,10 @@ export const GROUP_HEADS = {
   plataforma: 'an.platform',
 } as const
 
-/** Returns whether the key tells more than the name. A store's key may be its number, or only its name again. */
-const isKeyUseful = ({ clave, nombre }: NamedGroup) =>
-  clave !== NOT_REPORTED && !foldForSearch(nombre).includes(foldForSearch(clave))
-
 function GroupName({ kind, clave, nombre }: NamedGroup & { kind: GroupKind }) {
   if (kind === 'plataforma') return <Platform code={clave} name={nombre} />
   return (
-    <TwoLines secondLine={kind === 'sucursal' && isKeyUseful({ clave, nombre }) && clave}>
+    <TwoLines secondLine={kind === 'sucursal' && clave !== nombre && clave !== NOT_REPORTED && clave}>
       <PlatformName name={nombre} className="align-top" />
     </TwoLines>
   )
