@@ -52,11 +52,6 @@ export const taxesTexts = defineTexts({
       'No entries in this filter report a province. Switch to «By concept», «By store» or «By card».',
       'Nenhum lançamento deste filtro informa estado. Mude para «Por conceito», «Por loja» ou «Por cartão».',
     ],
-    'taxes.without_banks': [
-      'No incluye {amount} que te cobraron bancos y billeteras: no corresponden a ninguna sucursal ni tarjeta.',
-      'This does not include {amount} charged by banks and wallets, which belong to no store or card.',
-      'Não inclui {amount} que bancos e carteiras cobraram de você: não correspondem a nenhuma loja nem cartão.',
-    ],
     'taxes.no_sucursal': ['Sin sucursales que coincidan con el filtro.', 'No stores match the current filter.', 'Sem lojas que coincidam com o filtro.'],
     'taxes.no_tarjeta': ['Sin tarjetas que coincidan con el filtro.', 'No cards match the current filter.', 'Sem cartões que coincidam com o filtro.'],
 

@@ -77,12 +77,11 @@ test('a response without days is an error, not a tax of zero', async () => {
   await expect.element(button('Volver a intentar')).toBeVisible()
 })
 
-test('the table by store says that it excludes bank charges, and clicking a store or category opens the list of concepts', async () => {
+test('clicking a store or category opens the list of concepts', async () => {
   const requests = fakeServer({ [LIST]: JUNE })
   await renderScreen(<TaxesWorkspace d={JUNE} />)
   await page.getByRole('tab', { name: /^Otros/ }).click()
   await button('Por sucursal').click()
-  await expect.element(page.getByText(/^No incluye \$\s7,00 que te cobraron bancos/)).toBeVisible()
   await expect.element(page.getByRole('tab', { name: /^Todos/ })).toHaveAttribute('aria-selected', 'true')
   await page.getByRole('searchbox').fill('centro')
   await page.getByRole('cell', { name: 'Centro' }).click()

@@ -38,7 +38,6 @@ function Taxes({ d: payload, filtros = {}, preview }: Props & { d: TaxesWorkspac
           kind={grouping}
           rows={data[`por_${grouping}`]}
           search={typed}
-          bankCharges={data.resumen.por_origen?.bancos}
           // Clear the search. The name of the store would match none of its taxes.
           onSelect={(group) => change({ [grouping]: group, grouping: 'concepto', typed: '', open: undefined })}
         />

@@ -37,12 +37,10 @@ type Props = {
   kind: Drill
   rows: TaxBreakdownRow[]
   search: string
-  /** Bank charges, which are included in the figures above the table, but belong to no store or card. */
-  bankCharges?: Figure
   onSelect: (group: NamedGroup) => void
 }
 
-export function TaxBreakdownTable({ kind, rows, search, bankCharges, onSelect }: Props) {
+export function TaxBreakdownTable({ kind, rows, search, onSelect }: Props) {
   const t = useTaxesTexts()
   const header = t(kind === 'sucursal' ? 'taxes.head_sucursal' : 'an.head_tarjeta')
   const formatRateOnGross = (rate: Figure) => (rate == null ? '' : `${formatPercent(rate)} ${t('an.on_gross')}`)
@@ -80,23 +78,16 @@ export function TaxBreakdownTable({ kind, rows, search, bankCharges, onSelect }:
     { ...amountColumn('total', t('taxes.total'), deductedOf, 'font-semibold'), main: true },
   ]
   return (
-    <>
-      <BreakdownTable
-        label={header}
-        columns={columns}
-        rows={rows}
-        fitsFrom={940}
-        search={search}
-        sort={{ key: 'total', dir: 'desc' }}
-        onPick={({ clave, nombre }) => onSelect({ clave, nombre })}
-        pickHint={t('taxes.pick')}
-        empty={t(`taxes.no_${kind}`)}
-      />
-      {bankCharges != null && (
-        <p className="border-t px-4.5 py-2.5 text-muted text-note">
-          {t('taxes.without_banks', { amount: formatMoney(bankCharges) })}
-        </p>
-      )}
-    </>
+    <BreakdownTable
+      label={header}
+      columns={columns}
+      rows={rows}
+      fitsFrom={940}
+      search={search}
+      sort={{ key: 'total', dir: 'desc' }}
+      onPick={({ clave, nombre }) => onSelect({ clave, nombre })}
+      pickHint={t('taxes.pick')}
+      empty={t(`taxes.no_${kind}`)}
+    />
   )
 }
