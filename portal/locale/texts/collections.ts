@@ -28,7 +28,7 @@ export const collectionsTexts = defineTexts({
 
     'collections.view_calendario': ['Calendario mensual', 'Monthly calendar', 'Calendário mensal'],
     'collections.view_acreditaciones': ['Acreditaciones y atrasos', 'Settlements & overdue', 'Liquidações'],
-    'collections.view_plataforma': ['Por entidad', 'By platform', 'Por entidade'],
+    'collections.view_plataforma': ['Por entidad', 'By platform', 'Por entidad'],
     'collections.view_sucursal': ['Por sucursal', 'By branch', 'Por loja'],
     'collections.view_tarjeta': ['Por tarjeta', 'By card', 'Por cartão'],
     'collections.view_evolucion': ['Evolución 6m', '6m trend', 'Evolução 6m'],
@@ -52,7 +52,7 @@ export const collectionsTexts = defineTexts({
     'collections.bank_sin_cruzar': ['Sin cruzar', 'Uncrossed', 'Sem conciliar'],
 
     'collections.head_payday': ['Pago previsto', 'Payout date', 'Pagamento'],
-    'collections.head_statement': ['Entidad / Comprobante', 'Platform / Statement', 'Entidade'],
+    'collections.head_statement': ['Entidad / Comprobante', 'Platform / Statement', 'Entidad'],
     'collections.head_branch_card': ['Sucursal / Tarjeta', 'Branch / Card', 'Loja / Cartão'],
     'collections.head_net': ['Neto a cobrar', 'Net payout', 'Líquido'],
     'collections.head_bank': ['Banco / Acreditación', 'Bank status', 'Banco'],

@@ -36,7 +36,7 @@ export const promotionsTexts = defineTexts({
     'promo.tab_operaciones': ['Operaciones', 'Operations', 'Operações'],
     'promo.tab_sucursal': ['Por sucursal', 'By branch', 'Por loja'],
     'promo.tab_tarjeta': ['Por tarjeta', 'By card', 'Por cartão'],
-    'promo.tab_plataforma': ['Por entidad', 'By platform', 'Por entidade'],
+    'promo.tab_plataforma': ['Por entidad', 'By platform', 'Por entidad'],
     'promo.tab_campanas': ['Campañas', 'Campaigns', 'Campanhas'],
     'promo.tab_evolucion': ['Evolución 6m', '6m trend', 'Evolução 6m'],
     'promo.statuses': ['Tipo de operación', 'Kind of operation', 'Tipo de operação'],

@@ -66,7 +66,7 @@ export const settlementsTexts = defineTexts({
     'settlements.head_matched': ['Conciliado', 'Matched', 'Conciliado'],
     'settlements.no_sucursal': ['No hay sucursales que coincidan con el filtro.', 'No stores match this filter.', 'Nenhuma loja coincide com o filtro.'],
     'settlements.no_tarjeta': ['No hay tarjetas que coincidan con el filtro.', 'No cards match this filter.', 'Nenhum cartão coincide com o filtro.'],
-    'settlements.no_plataforma': ['No hay entidades que coincidan con el filtro.', 'No platforms match this filter.', 'Nenhuma entidade coincide com o filtro.'],
+    'settlements.no_plataforma': ['No hay entidades que coincidan con el filtro.', 'No platforms match this filter.', 'Nenhuma entidad coincide com o filtro.'],
     'settlements.period_total': ['Total del período ({n})', 'Period total ({n})', 'Total do período ({n})'],
     'settlements.no_days': ['Sin fechas registradas en este período.', 'No dates recorded in this period.', 'Sem datas registradas neste período.'],
     'settlements.head_composition': ['Composición s/ bruto', 'Composition on gross', 'Composição s/ bruto'],
