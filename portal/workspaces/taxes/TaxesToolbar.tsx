@@ -94,13 +94,11 @@ export function TaxesToolbar({ initialData, rows, controls, change }: Props) {
           />
         }
       >
-        {origin !== 'bancos' && (
-          <CardSelect
-            choices={initialData.por_tarjeta}
-            value={controls.tarjeta}
-            onChange={(tarjeta) => (tarjeta ? changeAndCloseRow : change)({ tarjeta })}
-          />
-        )}
+        <CardSelect
+          choices={initialData.por_tarjeta}
+          value={controls.tarjeta}
+          onChange={(tarjeta) => (tarjeta ? changeAndCloseRow : change)({ tarjeta })}
+        />
         {grouping !== 'evolucion' && (
           <SearchBox
             label={t('taxes.search')}
