@@ -10,7 +10,6 @@ export const collectionsTexts = defineTexts({
     'collections.arrived_hint': ['Últimos 60 días confirmados en extracto', 'Last 60 days confirmed in bank', 'Últimos 60 dias confirmados'],
     'collections.late': ['Atrasado s/ vencimiento', 'Overdue payouts', 'Atrasados'],
     'collections.late_count': ['{n} {n|liq.|liqs.}', '{n} {n|stmt.|stmts.}', '{n} {n|liq.|liqs.}'],
-    'collections.late_since': ['Desde el {date}', 'Since {date}', 'Desde {date}'],
     'collections.none_late': ['Sin atrasos frente a la fecha informada', 'No overdue settlements detected', 'Sem atrasos detectados'],
     'collections.open': ['En espera y sin cruzar', 'Waiting & uncrossed', 'Em espera / sem conciliar'],
     'collections.waiting': ['En plazo:', 'Waiting:', 'No prazo:'],

@@ -36,7 +36,6 @@ function LateFigure({ status: { falta_llegar: late }, changeAndScroll }: Props) 
       iconTone="ok"
       value={formatMoney(late.monto)}
       badge={<Pill tone={isLate ? 'bad' : 'ok'}>{payoutCountText('late', late.cantidad, t)}</Pill>}
-      side={isLate && late.desde && t('collections.late_since', { date: formatDate(late.desde) })}
       hint={isLate ? latePlatforms : t('collections.none_late')}
       onClick={() => changeAndScroll(controlsForFigure('atrasadas'))}
     />
