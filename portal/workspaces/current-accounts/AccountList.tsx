@@ -15,7 +15,6 @@ import { useAccountTexts } from './accountTexts.ts'
 import { OpenRowAnchor } from './OpenRowAnchor.tsx'
 import { AccountStatementPanel } from './statement/AccountStatementPanel.tsx'
 import { usePaymentWrites } from './statement/usePaymentWrites.ts'
-import { useListFocus } from './useListFocus.ts'
 
 const STATUSES = ['todos', 'con_saldo', 'vencidos', 'al_dia', 'saldados'] as const
 
@@ -23,18 +22,16 @@ type Props = {
   source: WorkspaceSource<CurrentAccountsWorkspaceData, CurrentAccountRow>
   /** Whether the rows are customers or suppliers. If the user changes the tab, this changes only with the new rows. */
   side: AccountSide
-  rowsMatchSearch: boolean
   controls: AccountControls
   change: Change<AccountControls>
   leaveFormRef: RefObject<LeaveForm | null>
 }
 
-export function AccountList({ source, side, rowsMatchSearch, controls, change, leaveFormRef }: Props) {
+export function AccountList({ source, side, controls, change, leaveFormRef }: Props) {
   const t = useAccountTexts()
   const keys = source.rows.map(accountKey)
   const payments = usePaymentWrites(keys, source.isFetching)
   const columns = useMemo(() => accountColumns(side, t), [side, t])
-  const { search, keyboard } = useListFocus({ open: controls.open, keys, rowsMatchSearch })
 
   const chips = STATUSES.map((value) => ({ value, label: t(`cc.${value}`) }))
   const toolbar = (
@@ -50,7 +47,6 @@ export function AccountList({ source, side, rowsMatchSearch, controls, change, l
         }
       >
         <SearchBox
-          ref={search}
           label={t('cc.search')}
           value={controls.typed}
           onChange={(typed) => change({ typed })}
@@ -62,31 +58,28 @@ export function AccountList({ source, side, rowsMatchSearch, controls, change, l
   )
 
   return (
-    <div {...keyboard}>
-      <ListCard source={source} controls={toolbar}>
-        {({ hoy }) => (
-          <OpenRowAnchor rows={source.rows} request={JSON.stringify(source.dataQuery)}>
-            <OpenRowList
-              label={t(`cc.tab_${side}`)}
-              columns={columns}
-              rows={source.rows}
-              rowKey={accountKey}
-              nameOf={({ nombre }) => nombre}
-              sort={controls.sort}
-              onSort={(sort) => change({ sort })}
-              open={controls.open}
-              onOpen={(open) => change({ open })}
-              detailAtOnce
-              detail={(row) => (
-                <AccountStatementPanel row={row} hoy={hoy} payments={payments} leaveFormRef={leaveFormRef} />
-              )}
-              empty={t('cc.no_match')}
-              footer={source.footer}
-              noun={t('cc.noun')}
-            />
-          </OpenRowAnchor>
-        )}
-      </ListCard>
-    </div>
+    <ListCard source={source} controls={toolbar}>
+      {({ hoy }) => (
+        <OpenRowAnchor rows={source.rows} request={JSON.stringify(source.dataQuery)}>
+          <OpenRowList
+            label={t(`cc.tab_${side}`)}
+            columns={columns}
+            rows={source.rows}
+            rowKey={accountKey}
+            nameOf={({ nombre }) => nombre}
+            sort={controls.sort}
+            onSort={(sort) => change({ sort })}
+            open={controls.open}
+            onOpen={(open) => change({ open })}
+            detail={(row) => (
+              <AccountStatementPanel row={row} hoy={hoy} payments={payments} leaveFormRef={leaveFormRef} />
+            )}
+            empty={t('cc.no_match')}
+            footer={source.footer}
+            noun={t('cc.noun')}
+          />
+        </OpenRowAnchor>
+      )}
+    </ListCard>
   )
 }

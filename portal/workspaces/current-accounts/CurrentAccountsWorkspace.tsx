@@ -104,7 +104,6 @@ export function CurrentAccountsWorkspace({ d: payload, preview }: WorkspaceProps
       <AccountList
         source={source}
         side={dataQuery.tipo}
-        rowsMatchSearch={!isPreviousData && search === controls.typed.trim()}
         controls={controls}
         change={change}
         leaveFormRef={leaveFormRef}

@@ -1,6 +1,5 @@
 import { Component, createRef, type ReactNode } from 'react'
 import { isFocusLost } from '#base/lostFocus.ts'
-import { scrollRowTo } from './useListFocus.ts'
 
 type Props = {
   rows: readonly unknown[]
@@ -8,6 +7,11 @@ type Props = {
   request: string
   children: ReactNode
 }
+function scrollRowTo(row: HTMLElement, top: number) {
+  const shift = () => Math.round(row.getBoundingClientRect().top - top)
+  for (let box = row.parentElement; box && shift(); box = box.parentElement) box.scrollTop += shift()
+}
+
 type OpenRowPosition = { top: number; focused: HTMLElement | null | undefined }
 
 /**

@@ -51,8 +51,6 @@ type Props<Row> = {
   open: string | undefined
   onOpen: (key: string | undefined) => void
   detail: (row: Row) => ReactNode
-  /** Renders the detail in the same frame as the click, for a list that then moves focus into it. */
-  detailAtOnce?: boolean
   empty: string
   /** The `footer` of the source, for a paged list. */
   footer?: ComponentProps<typeof InfiniteScrollFooter>
@@ -115,8 +113,7 @@ export function OpenRowList<Row>(props: Props<Row>) {
   }, [])
 
   // Turn the clicked arrow at once and render the opened record afterwards.
-  const deferredOpen = useDeferredValue(open)
-  const detailKey = props.detailAtOnce ? open : deferredOpen
+  const detailKey = useDeferredValue(open)
 
   if (!rows.length) return footer?.loading ? <TableSkeleton /> : <EmptyState>{props.empty}</EmptyState>
   const renderDetail = (row: Row) => <ErrorBoundary>{detail(row)}</ErrorBoundary>
