@@ -11,7 +11,7 @@ import { PlanName } from './PlanName.tsx'
 type Column = ListColumn<PromotedSaleRow>
 
 /** The list widths in pixels from which there is space for another column. Hidden columns are shown in the open row. */
-const MIN_WIDTHS_WITH_COSTS = { date: 480, costs: 630, plan: 860, store: 1020 }
+const MIN_WIDTHS_WITH_COSTS = { date: 480, costs: 630, plan: 860, store: 980 }
 const MIN_WIDTHS = { ...MIN_WIDTHS_WITH_COSTS, plan: 640, store: 800 }
 
 export function operationColumns(t: PromotionsTexts, seesCosts: boolean): Column[] {

@@ -43,7 +43,7 @@ type Permissions = { taxes: boolean; bank: boolean }
  */
 function minListWidths(sees: Permissions) {
   const columns = sees.bank ? 640 : 540
-  return { columns, gross: columns + 110, platform: columns + 250, deducted: columns + 350, rate: columns + 420 }
+  return { columns, gross: columns + 110, platform: columns + 250, taxes: columns + 350 }
 }
 
 export function settlementColumns(t: SettlementsTexts, sees: Permissions): Array<ListColumn<SettlementRow>> {
@@ -122,7 +122,7 @@ export function settlementColumns(t: SettlementsTexts, sees: Permissions): Array
       ...figure,
       key: 'descuento',
       header: t('settlements.head_deducted'),
-      shownFrom: minWidths.deducted,
+      shownFrom: minWidths.taxes,
       render: ({ total_descontado: total, comisiones: fees, impuestos: taxes }) => (
         <>
           <span>{formatMoney(total)}</span>
@@ -137,7 +137,7 @@ export function settlementColumns(t: SettlementsTexts, sees: Permissions): Array
       ...figure,
       key: 'alicuota',
       header: t('settlement.head_rate'),
-      shownFrom: minWidths.rate,
+      shownFrom: minWidths.taxes,
       render: (row) => <RateOnGross rate={row.alicuota_efectiva} />,
     },
     { ...net, shownFrom: minWidths.columns, render: renderNet },
