@@ -156,18 +156,3 @@ test('the bank account is copied completely', async () => {
   await button('Copiar Alias').click()
   expect(copy.mock.calls).toEqual([[VIEW.cbuCobro], [VIEW.aliasCobro]])
 })
-
-test('all open vouchers are listed, settled ones only in print or on request, and the title of the tab names the company', async () => {
-  const settled = { ...VIEW.comprobantes[1], id: 's', numero: '00003-00001111', saldoCentavos: 0 }
-  await open(showing({ comprobantes: [settled, ...VIEW.comprobantes] }))
-  await expect.poll(() => document.title).toBe('Tu cuenta con Cruz del Sur Insumos')
-  await expectVisible('00003-00002608')
-  const folded = page.getByText(settled.numero)
-  expect(folded.query()).toBeNull()
-  dispatchEvent(new Event('beforeprint'))
-  await expect.element(folded).toBeVisible()
-  dispatchEvent(new Event('afterprint'))
-  await expect.element(folded).not.toBeInTheDocument()
-  await button('Ver lo saldado (1)').click()
-  await expect.element(folded).toBeVisible()
-})

@@ -1,10 +1,7 @@
-import { useState } from 'react'
 import { joinWithDots } from '#base/text.ts'
-import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import type { Columns } from '#kit/table/columns.ts'
-import { useIsPrinting } from '#kit/table/useLongTable.ts'
 import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../../shared/figures.ts'
@@ -52,38 +49,12 @@ const NARROW_COLUMNS: Columns<StatementLine> = [
   },
 ]
 
-/**
- * Shows the statement. Settled vouchers are collapsed, so that long-standing customers can reach the form below without
- * scrolling. In print they are all shown.
- */
-export function StatementCard({ lines }: { lines: StatementLine[] }) {
-  const [showsSettled, setShowsSettled] = useState(false)
-  const printing = useIsPrinting()
-  const openLines = lines.filter(({ saldoCentavos }) => saldoCentavos !== 0)
-  const settledCount = lines.length - openLines.length
-  const visibleLines = showsSettled || printing ? lines : openLines
-  return (
-    <TitledCard
-      title={<IconTitle icon={DocumentTextIcon}>Estado de cuenta ({lines.length})</IconTitle>}
-      action={
-        settledCount > 0 && (
-          <ActionButton
-            aria-expanded={showsSettled}
-            onClick={() => setShowsSettled(!showsSettled)}
-            className="print:hidden"
-          >
-            {showsSettled ? 'Ocultar lo saldado' : `Ver lo saldado (${settledCount})`}
-          </ActionButton>
-        )
-      }
-    >
-      {visibleLines.length ? (
-        <RecordTable label="Estado de cuenta" rows={visibleLines} columns={COLUMNS} narrowColumns={NARROW_COLUMNS} />
-      ) : (
-        <EmptyState>
-          {settledCount ? 'Todo está saldado.' : 'Todavía no hay comprobantes registrados en esta cuenta.'}
-        </EmptyState>
-      )}
-    </TitledCard>
-  )
-}
+export const StatementCard = ({ lines }: { lines: StatementLine[] }) => (
+  <TitledCard title={<IconTitle icon={DocumentTextIcon}>Estado de cuenta ({lines.length})</IconTitle>}>
+    {lines.length ? (
+      <RecordTable label="Estado de cuenta" rows={lines} columns={COLUMNS} narrowColumns={NARROW_COLUMNS} />
+    ) : (
+      <EmptyState>Todavía no hay comprobantes registrados en esta cuenta.</EmptyState>
+    )}
+  </TitledCard>
+)
