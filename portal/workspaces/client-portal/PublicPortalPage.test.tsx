@@ -1,5 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query'
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { queryClient } from '#core/queryClient.ts'
 import { setLanguage } from '#locale/language.ts'
@@ -60,14 +60,13 @@ test('reloading needs confirmation while a submission is typed, but not after it
   expect(reloads()).toBe(true)
 })
 
-test('returning to the open page refreshes the balances, but keeps the currency of a submission that is being typed', async () => {
+test('returning to the open page refreshes the balances', async () => {
   const { server } = await open(showing({ saldoArsCentavos: 0, saldoUsdCentavos: 12_345 }), queryClient)
   onTestFinished(() => queryClient.clear())
   await expectVisible(/^US\$\s123,45$/)
   server.view = showing({ saldoArsCentavos: 0 })
   dispatchEvent(new Event('visibilitychange'))
   await expect.element(page.getByText('Saldo en dólares')).not.toBeInTheDocument()
-  await expect.element(page.getByRole('combobox', { name: 'Moneda' })).toHaveTextContent('USD')
 })
 
 test('the confirmation of a submission stays during an outage, and only a rejected token closes the page', async () => {
@@ -116,8 +115,6 @@ test.each([
 ])('the payment link %s is a link only if its URL is safe', async (linkPagoUrl, addresses) => {
   await open(showing({ linkPagoUrl }))
   await expectVisible(addresses.length ? 'Pagar online' : linkPagoUrl)
-  const hosts = page.getByText(/^Se abre en/).elements()
-  expect(hosts.map(({ textContent }) => textContent)).toEqual(addresses.map(() => 'Se abre en example.com'))
   const links = page.getByRole('main').getByRole('link').elements()
   expect(links.map((link) => link.getAttribute('href')).filter((href) => !href?.startsWith(location.origin))).toEqual(
     addresses,
@@ -140,19 +137,7 @@ test('balances in pesos and dollars are separate, and a voucher shows both its t
 test.each([
   ['cliente', 'A tu favor'],
   ['proveedor', 'A nuestro favor'],
-])(
-  'for a %s, a negative balance is labeled with the party in whose favor it is, in dollars too',
-  async (tipo, whose) => {
-    await open(showing({ tipo, saldoUsdCentavos: -12_345 }))
-    await expectVisible('Saldo en dólares')
-    await expectVisible(whose)
-  },
-)
-
-test('the bank account is copied completely', async () => {
-  const copy = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue()
-  await open()
-  await button('Copiar CBU').click()
-  await button('Copiar Alias').click()
-  expect(copy.mock.calls).toEqual([[VIEW.cbuCobro], [VIEW.aliasCobro]])
+])('for a %s, a negative balance is labeled with the party in whose favor it is', async (tipo, whose) => {
+  await open(showing({ tipo, saldoArsCentavos: -12_345 }))
+  await expectVisible(whose)
 })

@@ -22,17 +22,6 @@ const isTokenRejected = (error: Error) => !isOutage(error) && !hasStatus(error, 
 
 function Account({ token }: { token: string }) {
   const { data: view, error, isFetching, refetch } = useQuery(portalViewQuery(token))
-  const companyName = view?.empresaNombre
-
-  // Put the company's name into the title, since the tab may stay open on a phone for weeks.
-  useEffect(() => {
-    if (!companyName) return
-    const previousTitle = document.title
-    document.title = `Tu cuenta con ${companyName}`
-    return () => {
-      document.title = previousTitle
-    }
-  }, [companyName])
 
   if (!token || (error && isTokenRejected(error))) return <LinkUnavailable />
   if (!view) return error && !isFetching ? <PortalOutage onRetry={refetch} /> : <PortalLoading />
@@ -53,9 +42,6 @@ function Account({ token }: { token: string }) {
       <ErrorBoundary>
         <SubmissionCard token={token} view={view} />
       </ErrorBoundary>
-      <footer className="text-balance px-4.5 py-3 text-center text-muted text-note print:hidden">
-        {companyName} te comparte esta cuenta por BRIVOK AI. El enlace es privado: quien lo tenga puede verla.
-      </footer>
       <ActionLine error={outdatedWarning} className="sticky bottom-3 z-10" />
     </>
   )

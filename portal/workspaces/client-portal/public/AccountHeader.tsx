@@ -1,4 +1,5 @@
 import { Card } from '#core/ui/Card.tsx'
+import { PageHeading } from '#core/ui/PageHeading.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { PrintOnly } from '#kit/page/PrintOnly.tsx'
 import { businessToday } from '#locale/calendar.ts'
@@ -30,7 +31,7 @@ export function AccountHeader({ view }: { view: ClientPortalView }) {
       </div>
       <div className="flex gap-x-8 gap-y-4 max-sm:flex-col sm:items-start">
         <div className="min-w-0 flex-1">
-          <h1 className="text-title">{view.contraparteNombre}</h1>
+          <PageHeading className="text-title">{view.contraparteNombre}</PageHeading>
           {view.contraparteCuit && <p className="figures text-muted text-note">CUIT {view.contraparteCuit}</p>}
           <PrintOnly text={`Saldos al ${formatDate(businessToday())}`} />
           {view.mensajeBienvenida && <p className="mt-2 whitespace-pre-line">{view.mensajeBienvenida}</p>}
@@ -43,7 +44,7 @@ export function AccountHeader({ view }: { view: ClientPortalView }) {
             currency="ARS"
             view={view}
           />
-          {view.saldoUsdCentavos !== 0 && (
+          {view.saldoUsdCentavos > 0 && (
             <Balance
               label="Saldo en dólares"
               valueClassName="text-figure"

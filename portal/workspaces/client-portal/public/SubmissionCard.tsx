@@ -2,7 +2,6 @@ import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { Line, LineList } from '../../shared/page/LineList.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { SUBMISSION_KIND_LABELS } from '../labels.ts'
 import type { ClientPortalView, RecentSubmission } from '../records.ts'
 import { SubmissionPill } from '../SubmissionPill.tsx'
 import { SubmissionForm } from './SubmissionForm.tsx'
@@ -18,7 +17,7 @@ function RecentSubmissionLine({ submission }: { submission: RecentSubmission }) 
   )
   return (
     <Line end={outcome}>
-      {submission.referencia || (SUBMISSION_KIND_LABELS[submission.tipoEnvio] ?? 'Aviso')}
+      {submission.referencia || submission.tipoEnvio}
       <span className="font-medium text-muted text-note">{formatDate(submission.fecha)}</span>
     </Line>
   )
@@ -33,7 +32,7 @@ export function SubmissionCard({ token, view }: { token: string; view: ClientPor
       // In print, hide the form and show only the recent submissions.
       className={recent.length ? 'print:[&>:first-child]:hidden' : 'print:hidden'}
     >
-      <SubmissionForm token={token} view={view} />
+      <SubmissionForm token={token} tipo={tipo} />
       {recent.length > 0 && (
         <div className="border-t print:border-t-0">
           <h3 className="px-4.5 pt-3.5 text-caption text-muted">Tus últimos avisos</h3>

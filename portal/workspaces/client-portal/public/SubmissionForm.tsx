@@ -1,4 +1,4 @@
-import { type FormEvent, useState } from 'react'
+import type { FormEvent } from 'react'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -11,7 +11,7 @@ import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { useWrites } from '../../shared/page/useWrites.ts'
 import { clientPortalApi } from '../clientPortalApi.ts'
 import { SUBMISSION_KIND_LABELS } from '../labels.ts'
-import type { ClientPortalView, NewSubmission } from '../records.ts'
+import type { CounterpartyType, NewSubmission } from '../records.ts'
 import { PUBLIC_PORTAL_KEYS } from './queries.ts'
 
 type Draft = Omit<NewSubmission, 'montoCentavos'> & { amount: TypedAmount }
@@ -26,15 +26,9 @@ const BLANK: Draft = {
 const RESEND_ADVICE = 'Quizás tu aviso ya llegó. Fijate si está en «Tus últimos avisos» antes de enviarlo de nuevo.'
 const SUCCESS_MESSAGE = 'Recibimos tu aviso. El equipo de administración lo revisará a la brevedad.'
 
-const blankDraftInOwedCurrency = ({ saldoArsCentavos, saldoUsdCentavos }: ClientPortalView): Draft =>
-  saldoArsCentavos <= 0 && saldoUsdCentavos > 0 ? { ...BLANK, moneda: 'USD' } : BLANK
-
-export function SubmissionForm({ token, view }: { token: string; view: ClientPortalView }) {
+export function SubmissionForm({ token, tipo }: { token: string; tipo: CounterpartyType }) {
   const writes = useWrites(PUBLIC_PORTAL_KEYS)
-  // Choose the initial currency only once. If a payment is recorded in the meantime, the currency of a typed amount
-  // must not change.
-  const [blank] = useState(() => blankDraftInOwedCurrency(view))
-  const { values, field, choice, restart } = useDraft(blank, { busy: writes.busy })
+  const { values, field, choice, restart } = useDraft(BLANK, { busy: writes.busy })
   const { error, notice, busy } = writes
 
   function submit(event: FormEvent) {
@@ -42,7 +36,7 @@ export function SubmissionForm({ token, view }: { token: string; view: ClientPor
     const { amount, ...rest } = values
     if (typeof amount !== 'number') return
     // Suppliers do not pay the company, so what they report is their own invoice.
-    const tipoEnvio = view.tipo === 'proveedor' && rest.tipoEnvio === 'aviso_pago' ? 'comprobante' : rest.tipoEnvio
+    const tipoEnvio = tipo === 'proveedor' && rest.tipoEnvio === 'aviso_pago' ? 'comprobante' : rest.tipoEnvio
     const send = async () => {
       await clientPortalApi.enviarPublico(token, { ...rest, tipoEnvio, montoCentavos: amount })
       restart({ amount: null, referencia: '' })
