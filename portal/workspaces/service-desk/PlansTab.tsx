@@ -47,11 +47,7 @@ export function PlansTab({ writes }: { writes: Writes }) {
   return (
     <>
       {can('editar_datos') && <PlanForm writes={writes} />}
-      <ScreenState
-        query={useQuery(plansQuery)}
-        empty="Todavía no hay planes en el catálogo."
-        className={STANDALONE_CARD}
-      >
+      <ScreenState query={useQuery(plansQuery)} className={STANDALONE_CARD}>
         {(plans) => (
           <div className="grid @2xl:grid-cols-2 @5xl:grid-cols-3 gap-4">
             {plans.map((plan) => (

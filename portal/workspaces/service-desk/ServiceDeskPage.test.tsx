@@ -80,14 +80,6 @@ test('the plans to choose from show their price in their own currency', async ()
   await expect.element(page.getByRole('option', { name: /^Triple/ })).toMatchTextContent(/^TripleUS\$\s1\.000,00$/)
 })
 
-test('a subscription that has ended does not look like an active one', async () => {
-  const suscripciones = ['activa', 'baja'].map((estado) => ({ id: estado, clienteNombre: `Ana ${estado}`, estado }))
-  await open({ 'GET /api/servicios-crm/suscripciones': { suscripciones } })
-  await page.getByRole('tab', { name: /Suscripciones/ }).click()
-  await expect.element(page.getByRole('cell', { name: /^Ana baja baja/ })).toBeVisible()
-  await expect.element(page.getByRole('cell', { name: /^Ana activa$/ })).toBeVisible()
-})
-
 test('a plan is sent in cents and basis points, and stays in the form if the server rejects it', async () => {
   const { posted } = await open({ 'POST /api/servicios-crm/planes': errorResponse(409, 'Código repetido.') })
   await page.getByRole('tab', { name: /Planes/ }).click()

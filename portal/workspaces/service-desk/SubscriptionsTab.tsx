@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
 import { useCan } from '#core/access.ts'
-import { Pill } from '#core/ui/Pill.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
@@ -67,11 +66,8 @@ function SubscriptionForm({ writes }: { writes: Writes }) {
   )
 }
 
-/** Marks a subscription that has ended. Otherwise its price would look like one that the customer still pays. */
-const renderCustomer = ({ clienteNombre, estado }: ServiceSubscription) => (
-  <>
-    <span className="font-semibold">{clienteNombre}</span> {estado !== 'activa' && <Pill>{estado}</Pill>}
-  </>
+const renderCustomer = ({ clienteNombre }: ServiceSubscription) => (
+  <span className="font-semibold">{clienteNombre}</span>
 )
 const formatStartDate = ({ fechaAlta }: ServiceSubscription) => formatDate(fechaAlta)
 const formatPrice = ({ precioVigenteCentavos, moneda }: ServiceSubscription) =>

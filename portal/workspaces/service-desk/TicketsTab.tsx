@@ -10,7 +10,7 @@ import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { TICKET_PRIORITY_LABELS, TICKET_STATE_LABELS } from './labels.ts'
 import { ticketsQuery } from './queries.ts'
-import { isOpenTicket, isOverdueTicket, type ServiceTicket } from './records.ts'
+import { isOpenTicket, type ServiceTicket } from './records.ts'
 import { serviciosCrmApi } from './serviciosCrmApi.ts'
 import { TicketForm } from './TicketForm.tsx'
 
@@ -69,7 +69,6 @@ function TicketTable({ tickets, writes }: { tickets: ServiceTicket[]; writes: Wr
     <RecordTable
       label="Tickets"
       rows={tickets}
-      rowClassName={(ticket) => (isOverdueTicket(ticket) ? 'bg-bad-soft/60' : undefined)}
       narrowUnder={1200}
       columns={[
         { key: 'number', header: '#', tabular: true, render: ({ numero }) => `#${numero}` },

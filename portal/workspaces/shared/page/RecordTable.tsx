@@ -14,7 +14,6 @@ type Props<Row> = {
    * 1100 also small laptops.
    */
   narrowUnder?: number
-  rowClassName?: (row: Row) => string | undefined
   onOpen?: (id: string) => void
   /** With both `maxHeight` and `sticky`, the rows scroll below a fixed header. */
   maxHeight?: number | string
