@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { PUBLIC_ORIGIN_META } from '#core/safeUrls.ts'
 import { errorResponse } from '#tests/support/fakeServer.ts'
 import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
-import { LINK, SUBMISSION, VIEW } from './clientPortal.fixture.ts'
+import { LINK, SUBMISSION } from './clientPortal.fixture.ts'
 import { PortalGestionPage } from './PortalGestionPage.tsx'
 
 const button = (name: string | RegExp) => page.getByRole('button', { name })
@@ -83,15 +83,6 @@ test('after a company switch the bank account is cleared, but only once the type
   // Text that is typed before any company is chosen belongs to the first company that the user chooses.
   choose(null)
   await expect.element(account).toHaveValue('')
-})
-
-test('a link with an empty account shows a warning, since a misspelt name would tell the customer that nothing is owed', async () => {
-  const created = { enlace: LINK, rutaPublica: '/portal/abc' }
-  const view = { ...VIEW, comprobantes: [] as typeof VIEW.comprobantes }
-  await open({ 'POST /api/portal/enlaces': created, 'GET /api/public/portal/abc': { portal: view } })
-  await textbox('Contraparte').fill('Textil')
-  await button('Crear enlace').click()
-  await expectVisible(/va a ver una cuenta vacía/)
 })
 
 test('a link shows its expiry as a business day, and an expired link is not shown as active', async () => {

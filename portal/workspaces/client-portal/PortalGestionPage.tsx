@@ -39,7 +39,6 @@ export function PortalGestionPage() {
     submissions: dataUnlessFailed(submissions),
     stages: dataUnlessFailed(stages),
   }
-  const isRevoked = links.data?.some(({ id, activo }) => id === created?.id && !activo)
 
   return (
     <OperationalPage
@@ -51,7 +50,7 @@ export function PortalGestionPage() {
       figures={[links, submissions, stages]}
       writes={writes}
       tiles={<PortalTiles {...lists} />}
-      strip={created && !isRevoked && <CreatedLinkStrip key={created.path} {...created} />}
+      strip={created && <CreatedLinkStrip key={created.path} {...created} />}
       tabs={{
         label: 'Secciones del portal',
         idBase: 'portal-gestion',

@@ -33,9 +33,7 @@ const STATE_AFTER_REVIEW = { aprobar: 'aprobado', rechazar: 'rechazado' } as con
 export const clientPortalApi = {
   publico: (token: string, signal?: AbortSignal) => publicApi.get(path`/${token}`, portalViewResponse, { signal }),
   enviarPublico: (token: string, submission: NewSubmission) =>
-    publicApi.post(path`/${token}/submit`, submission, anyResponse, {
-      fallback: (status) => `No pudimos enviar el aviso (Error ${status}).`,
-    }),
+    publicApi.post(path`/${token}/submit`, submission, anyResponse),
 
   enlaces: (signal?: AbortSignal) => get(path`/enlaces`, listIn<PortalLink>('enlaces'), { signal }),
   /**

@@ -10,7 +10,7 @@ export { path, withQuery } from '#core/api/path.ts'
 type CallOptions<Data = unknown> = WriteOptions<Data> & {
   signal?: AbortSignal
   /** The message for an error response without its own text. By default, "Error <status>". */
-  fallback?: string | ((status: number) => string)
+  fallback?: string
 }
 type Call = CallOptions & { method?: string; body?: unknown }
 
@@ -25,8 +25,7 @@ async function sendRequest(url: string, { method, body, signal }: Call) {
 async function operationalRequest<Data>(url: string, check: ResponseCheck<Data>, call: Call = {}): Promise<Data> {
   const { ok, status, body, record } = await sendRequest(url, call)
   if (!ok || (record.error && !('id' in record))) {
-    const { fallback } = call
-    const text = asText(record.error) || (typeof fallback === 'function' ? fallback(status) : fallback)
+    const text = asText(record.error) || call.fallback
     throw new ApiError(status, text || `Error ${status}`, record, text ? undefined : 'status')
   }
   return parseResponse(body, check, Boolean(call.method))

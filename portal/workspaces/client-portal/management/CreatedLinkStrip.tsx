@@ -1,9 +1,7 @@
-import { useQuery } from '@tanstack/react-query'
 import { publicOrigin } from '#core/safeUrls.ts'
 import { CopyButton } from '#kit/actions/CopyButton.tsx'
-import { portalViewQuery } from '../public/queries.ts'
 
-export type LinkToShare = { id: string; path: string; counterpartyName: string }
+export type LinkToShare = { path: string; counterpartyName: string }
 
 /**
  * Shows the URL of a new link, which cannot be displayed again later. A click selects it, in case the browser blocks
@@ -12,20 +10,11 @@ export type LinkToShare = { id: string; path: string; counterpartyName: string }
  */
 export function CreatedLinkStrip({ path, counterpartyName }: LinkToShare) {
   const url = publicOrigin() + path
-  const { data: view } = useQuery(portalViewQuery(path.split('/').at(-1) ?? ''))
   return (
     <div className="flex min-w-0 flex-wrap items-center gap-x-3 gap-y-1.5 rounded-control bg-accent-soft py-1.5 pr-1.5 pl-3">
       <strong className="wrap-anywhere text-compact">{counterpartyName}</strong>
       <code className="min-w-0 grow basis-40 select-all max-sm:basis-full truncate font-mono text-compact">{url}</code>
       <CopyButton showLabel text={url} label="Copiar enlace" copiedLabel="Enlace copiado al portapapeles." />
-      {/* If the typed name does not match a customer's record, the link opens an empty account and tells the
-          customer that nothing is owed. */}
-      {view?.comprobantes.length === 0 && (
-        <p role="status" className="basis-full pb-1 text-compact text-warn">
-          Quien abra este enlace va a ver una cuenta vacía. Si esa cuenta ya tiene comprobantes, revocá el enlace y creá
-          otro con el nombre exacto de la ficha o con el CUIT.
-        </p>
-      )}
     </div>
   )
 }

@@ -50,7 +50,7 @@ export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (li
     const send = async () => {
       const link = { ...draft.values, linkPagoUrl, diasVigencia }
       const { enlace, rutaPublica } = await clientPortalApi.crearEnlace(link, draft.confirmCompanyChange)
-      onCreated({ id: enlace.id, path: rutaPublica, counterpartyName: enlace.contraparteNombre })
+      onCreated({ path: rutaPublica, counterpartyName: enlace.contraparteNombre })
       draft.restart(NO_COUNTERPARTY)
       return `${addFullStop(`Enlace de portal creado para ${enlace.contraparteNombre}`)} Copialo ahora (por seguridad no se vuelve a mostrar).`
     }
