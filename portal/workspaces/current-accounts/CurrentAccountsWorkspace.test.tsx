@@ -187,7 +187,7 @@ test('a payment that a colleague records while the form is open is reported befo
   const cache = new QueryClient()
   const posted = await openForm(account('Alba'), () => [], { [STATEMENT]: () => response, [COLLECT]: {} }, cache)
   await expect.element(amount).toHaveValue('1.500,00')
-  response = { ...statement([{ ...LATE, saldo: 750 }]), movimientos: [COLLECTION] }
+  response = { ...statement([{ ...LATE, saldo: 750 }]), movimientos: [{ ...COLLECTION, haber: 750 }] }
   await cache.invalidateQueries()
   await expect.element(amount).toHaveValue('750,00')
   await button('Confirmar').click()

@@ -1,5 +1,5 @@
 import { apiClient } from '#core/api/apiClient.ts'
-import { assertNoNewRows, rememberOwnRow, type Snapshot } from '#core/api/concurrentChanges.ts'
+import { assertNoNewRows, type Snapshot } from '#core/api/concurrentChanges.ts'
 import type { AccountMovement, CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
 import { ApiError } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -52,17 +52,14 @@ function sendSupplierPayment(
 }
 
 /**
- * Sends the payment once, because a retry could pay twice. Throws if the account has a movement that the user has not
- * seen: a colleague may have recorded the same payment.
+ * Sends the payment once, because a retry could pay twice. Throws if the account has a movement of the same amount that
+ * the user has not seen: a colleague may have recorded the same payment. Until the list shows the user's own previous
+ * payment, they may take it for lost and enter it again, so that one counts, too.
  */
 export async function sendPayment(row: CurrentAccountRow, payment: Payment, snapshot: Snapshot<string[]>) {
   const confirmCompany = await confirmCompanyOnce(!payment.documentId && payment.confirmCompany)
   const { movimientos } = await apiClient.currentAccountStatement(row)
-  // Until the list shows the previous payment, the user may take it for lost and enter it again. So report that one too.
-  const isUnseenDuplicate = ({ id, debe, haber }: AccountMovement) =>
-    Math.round((debe || haber) * 100) === payment.cents && !snapshot.data?.includes(id)
-  if (movimientos.some(isUnseenDuplicate)) snapshot.beforeOwnRow = undefined
-  assertNoNewRows(movimientos, snapshot)
+  const hasSameAmount = ({ debe, haber }: AccountMovement) => Math.round((debe || haber) * 100) === payment.cents
+  assertNoNewRows(movimientos, snapshot, hasSameAmount)
   await (row.tipo === 'clientes' ? sendCollection(payment) : sendSupplierPayment(row, { ...payment, confirmCompany }))
-  rememberOwnRow(movimientos, snapshot)
 }
