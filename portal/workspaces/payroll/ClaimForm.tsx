@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { toSearchText } from '#base/text.ts'
 import { addRowOnce } from '#core/api/concurrentChanges.ts'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -35,7 +36,8 @@ export function ClaimForm({ writes }: { writes: Writes }) {
     const send = () =>
       addRowOnce(
         payrollApi.gastos,
-        ({ montoCentavos }) => montoCentavos === cents,
+        ({ montoCentavos, empleadoNombre }) =>
+          montoCentavos === cents && toSearchText(empleadoNombre) === toSearchText(typed.empleadoNombre),
         draft.snapshot,
         () => payrollApi.crearGasto({ ...typed, montoCentavos: cents }),
       )

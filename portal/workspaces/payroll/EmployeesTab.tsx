@@ -73,7 +73,6 @@ function EmployeeForm({ writes }: { writes: Writes }) {
   return (
     <FormCard
       title="Nuevo legajo"
-      description="Para registrar un aumento u otro cambio, cargá de nuevo el legajo con el mismo número, nombre y moneda. Si cambió el apellido, agregá el CUIL. Después fijate que no quede repetido en la lista."
       writes={writes}
       name="employee"
       submitLabel="Guardar legajo"

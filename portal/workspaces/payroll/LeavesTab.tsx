@@ -19,9 +19,7 @@ const formatPeriod = ({ desde, hasta, dias }: LeaveRequest) =>
   `${formatDate(desde)} → ${formatDate(hasta)} (${formatQuantity(dias)}\u00a0d)`
 
 const renderState = ({ estado }: LeaveRequest) => (
-  <Pill tone={estado === 'aprobada' ? 'ok' : estado === 'rechazada' ? 'bad' : 'warn'}>
-    <span className="first-letter:uppercase">{estado}</span>
-  </Pill>
+  <Pill tone={estado === 'aprobada' ? 'ok' : estado === 'rechazada' ? 'bad' : 'warn'}>{estado}</Pill>
 )
 
 function LeaveTable({ leaves, writes }: { leaves: LeaveRequest[]; writes: Writes }) {
