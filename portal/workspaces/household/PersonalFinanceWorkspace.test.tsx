@@ -81,7 +81,7 @@ test('the drawer focuses the missing field, keeps a rejected movement, and is cl
   await userEvent.keyboard('12.000,5{Enter}')
   await expectAlert('Falta la fecha.')
   await button('Guardar movimiento').click()
-  await expect.element(page.getByText(/^Registramos «Clase»/)).toBeVisible()
+  await expect.element(field('Descripción')).not.toBeInTheDocument()
 
   const sent = { kind: 'income', title: 'Clase', category: 'Sueldo', date: '2026-12-18', amountCents: 1_200_050 }
   expect(sentWrites(requests)).toMatchObject([sent, sent])
@@ -104,7 +104,8 @@ test('an amount typed in pesos is not recorded in dollars after the page changes
   await expect.element(text('Ingresos · USD')).toBeVisible()
   await button('Registrar movimiento').click()
   await button('Guardar movimiento').click()
-  await expect.poll(() => sentWrites(requests)).toMatchObject([{ amountCents: 1_500_000, currency: 'ARS' }])
+  await expect.element(page.getByText(/^Registramos «Pan»/)).toBeVisible()
+  expect(sentWrites(requests)).toMatchObject([{ amountCents: 1_500_000, currency: 'ARS' }])
 })
 
 test('the form shows the currency of a page in Mexican pesos, and offers it again after another choice', async () => {

@@ -80,6 +80,7 @@ export function PersonalFinanceWorkspace(props: WorkspaceProps<PersonalFinanceWo
       {latestData && (
         <MovementDrawer
           open={drawerOpen}
+          month={latestData.mes}
           defaultDate={latestData.hoy}
           defaultCurrency={latestData.moneda}
           onOpenChange={setDrawerOpen}

@@ -3,7 +3,7 @@ import { formatCsv } from '#locale/csv.ts'
 import { blankMovement, type MovementDraft, toMovementBody } from './forms/movementDraft.ts'
 import { movement, RENT } from './household.fixture.ts'
 import { budgetTone, exportMovementsCsv } from './month/monthRules.ts'
-import { parseBillingDay, toPaymentMovement } from './standing/subscriptionRules.ts'
+import { toPaymentMovement } from './standing/subscriptionRules.ts'
 
 test('a budget is marked as nearly used from 80 %, and as exceeded above 100 %', () => {
   const tones = [79, 80, 100, 101].map((pctUsed) => budgetTone({ pctUsed, limitCents: 1 }))
@@ -26,8 +26,6 @@ test.each<[Partial<MovementDraft>, number, string]>([
 )
 
 test('the billing day of a subscription always results in a valid date', () => {
-  expect(['1', '05', '31'].map(parseBillingDay)).toEqual([1, 5, 31])
-  expect(['', '0', '-3', '32', '2.5', '1e1'].filter(parseBillingDay)).toEqual([])
   const payments = [31, 5, -3].map((billingDay) =>
     toPaymentMovement({ ...RENT, billingDay, currency: 'USD' }, '2026-02'),
   )

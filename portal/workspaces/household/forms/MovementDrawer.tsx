@@ -14,18 +14,17 @@ import { blankMovement, CLEARED_AFTER_SAVE, toMovementBody } from './movementDra
 
 type Props = {
   open: boolean
+  /** The displayed month. */
+  month: string
   defaultDate: string
   defaultCurrency: string
   onOpenChange: (open: boolean) => void
-  /**
-   * Called with a message that names the saved movement, since it may belong to another month or currency than the
-   * displayed one.
-   */
+  /** Called with a message if the page does not show the saved movement. Otherwise the user might enter it again. */
   onSaved: (notice: string) => void
 }
 
 /** The drawer for a new movement. It stays mounted while closed, to keep the typed text. */
-export function MovementDrawer({ open, defaultDate, defaultCurrency, onOpenChange, onSaved }: Props) {
+export function MovementDrawer({ open, month, defaultDate, defaultCurrency, onOpenChange, onSaved }: Props) {
   const formId = useId()
   const writes = useWrites(HOUSEHOLD_KEYS)
   const draft = useDraft(blankMovement(defaultDate, defaultCurrency), {
@@ -51,9 +50,10 @@ export function MovementDrawer({ open, defaultDate, defaultCurrency, onOpenChang
       await apiClient.pfCreateMovement(body)
       draft.restart(CLEARED_AFTER_SAVE)
       onOpenChange(false)
-      onSaved(
-        `Registramos «${body.title}»: ${formatAmount(body.amountCents, body.currency)} el ${formatDate(body.date)}.`,
-      )
+      if (!body.date.startsWith(month) || body.currency !== defaultCurrency)
+        onSaved(
+          `Registramos «${body.title}»: ${formatAmount(body.amountCents, body.currency)} el ${formatDate(body.date)}.`,
+        )
     }
     // If the user closed the drawer while it was saving, reopen it to show the error.
     if (!(await writes.run('save', send, undefined, 'No pudimos registrar el movimiento.'))) onOpenChange(true)

@@ -7,7 +7,6 @@ import { useDraft } from '#kit/fields/useDraft.ts'
 import { LabelSelect } from '#workspaces/shared/forms/LabelSelect.tsx'
 import { type FormProps, InlineForm } from '../forms/InlineForm.tsx'
 import { CATEGORIES, CURRENCIES, FREQUENCIES, NO_AMOUNT } from '../householdLabels.ts'
-import { parseBillingDay } from './subscriptionRules.ts'
 
 const CLEARED_AFTER_SAVE = { name: '', amount: null as TypedAmount }
 const BLANK = { ...CLEARED_AFTER_SAVE, category: 'Suscripciones', currency: 'ARS', frequency: 'mensual', day: '1' }
@@ -22,10 +21,10 @@ export function SubscriptionForm({ form, writes }: FormProps) {
 
   function saveSubscription() {
     const { name, amount, day, ...chosen } = values
-    const [title, billingDay] = [name.trim(), parseBillingDay(day)]
+    const [title, billingDay] = [name.trim(), Number(day) || 1]
     if (!title) return writes.showError('Indicá el nombre de la suscripción.')
     if (typeof amount !== 'number' || amount <= 0) return writes.showError(NO_AMOUNT)
-    if (!billingDay) return writes.showError('Escribí un día del 1 al 31.')
+    if (billingDay < 1 || billingDay > 31) return writes.showError('Escribí un día del 1 al 31.')
     const send = async () => {
       await apiClient.pfCreateSubscription({ ...chosen, title, amountCents: amount, billingDay })
       restart(CLEARED_AFTER_SAVE)

@@ -11,7 +11,7 @@ import { toPaymentMovement } from './subscriptionRules.ts'
 type Props = ViewProps & { subscription: PersonalSubscription }
 
 function SubscriptionButtons({ subscription, data: { mes: month, movements }, writes }: Required<Props>) {
-  const { id, title, active, amountCents, currency, frequency } = subscription
+  const { id, title, active, frequency } = subscription
   const button = { writes, compact: true, 'aria-description': title }
 
   async function registerSubscriptionPayment() {
@@ -23,9 +23,7 @@ function SubscriptionButtons({ subscription, data: { mes: month, movements }, wr
       // Use one name per payment, so that after a lost response only this payment needs confirmation to be repeated.
       `pay ${id} ${month}`,
       () => apiClient.pfCreateMovement(toPaymentMovement(subscription, month)),
-      // Always show a message: the row itself does not change, and a user who sees nothing might record the payment
-      // twice.
-      `Registramos «${title}»: ${formatAmount(amountCents, currency)} en ${formatMonthTitle(month)}.`,
+      undefined,
       'No pudimos registrar el pago.',
     )
   }

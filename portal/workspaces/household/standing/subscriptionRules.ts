@@ -2,10 +2,6 @@ import { clamp } from '#base/values.ts'
 import type { MovementForm } from '#core/api/personalFinance.ts'
 import type { PersonalSubscription } from '#core/api/personalFinanceRecords.ts'
 
-/** Parses the billing day. Returns undefined unless it is a whole number from 1 to 31. */
-export const parseBillingDay = (typed: string) =>
-  /^(0?[1-9]|[12]\d|3[01])$/.test(typed.trim()) ? Number(typed) : undefined
-
 /**
  * Returns the expense that records a subscription's payment in a month. Its day is at most the 28th, which every month
  * has.
