@@ -8,7 +8,7 @@ declare module '#core/cacheKeys.ts' {
 }
 
 /** The cache keys to refresh after a change to an opportunity or an activity, on any screen. */
-export const CRM_KEYS: StaleKeys = ['crm', 'widget']
+export const CRM_KEYS: StaleKeys = ['crm']
 
 type Stage = { id: CrmStage; label: string; probability: number; tone: 'neutral' | 'ok' | 'bad'; next?: CrmStage }
 
