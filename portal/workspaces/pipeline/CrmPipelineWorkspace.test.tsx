@@ -163,6 +163,8 @@ test('an unsaved activity is still there when the form reopens, and is cleared a
   await field('Resumen').fill('Llamar')
   await userEvent.keyboard('{Escape}')
   await expect.element(button('Registrar actividad')).toHaveFocus()
+  // Nobody would know which text is meant.
+  expect(dispatchEvent(new Event('beforeunload', { cancelable: true }))).toBe(true)
   await userEvent.keyboard('{Enter}')
   await expect.element(field('Resumen')).toHaveFocus()
   await expect.element(field('Resumen')).toHaveValue('Llamar')

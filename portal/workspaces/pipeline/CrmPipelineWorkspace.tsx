@@ -31,8 +31,13 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
   const [target, setTarget] = useState<DealTarget>()
   const [movedDeal, setMovedDeal] = useState<MovedDeal>()
   const [savedDeal, setSavedDeal] = useState<SavedDeal>()
+  const { activityFormOpen } = controls
   // Keep the draft here, so that an unsaved activity survives a change of view and a failed request.
-  const draft = useActivityDraft(undefined, { name: 'actividad-pipeline', keptAcrossViews: true })
+  const draft = useActivityDraft(undefined, {
+    name: activityFormOpen ? 'actividad-pipeline' : undefined,
+    warnOnLeave: activityFormOpen,
+    keptAcrossViews: true,
+  })
 
   const { move } = actions
   const moveDeal = useCallback(
