@@ -44,7 +44,6 @@ export const resultTexts = defineTexts({
     'profit.no_branches': ['Sin liquidaciones por sucursal en el período.', 'No store settlements in this period.', 'Sem liquidações por filial.'],
     'profit.revenue': ['Ingresos', 'Revenue', 'Receita'],
     'profit.result': ['Resultado', 'Operating result', 'Resultado'],
-    'profit.trend_title': ['Ingresos y resultado de cada mes ({currency})', 'Revenue and result by month ({currency})', 'Receita e resultado de cada mês ({currency})'],
     'profit.month_in_words': [
       '{month}: ingresos de {revenue} y resultado de {result}.',
       '{month}: revenue of {revenue} and a result of {result}.',

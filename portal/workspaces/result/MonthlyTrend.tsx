@@ -1,5 +1,4 @@
 import type { ProfitabilityWorkspaceData } from '#core/api/profitabilityRecords.ts'
-import { CardTitle } from '#core/ui/Card.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import type { Units } from '#locale/money.ts'
@@ -17,9 +16,6 @@ export function MonthlyTrend({ data: { evolucion: months, moneda } }: { data: Pr
   if (!months.length) return <EmptyState>{t('an.no_months')}</EmptyState>
   return (
     <div className="grid grid-cols-1 gap-2 @lg:px-4.5 px-3 py-4">
-      <CardTitle as="h2" className="whitespace-normal">
-        {t('profit.trend_title', { currency: moneda })}
-      </CardTitle>
       <ul className="sr-only">
         {months.map(({ mes, ingresos, resultado }) => (
           <li key={mes}>
