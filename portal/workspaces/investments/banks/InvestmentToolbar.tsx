@@ -53,7 +53,7 @@ function PositionFilters({ source: { data }, controls, change }: Props) {
   )
 }
 
-export function InvestmentToolbar({ changeView, ...props }: Props & { changeView: Change<InvestmentControls> }) {
+export function InvestmentToolbar(props: Props) {
   const { source, controls, change } = props
   const t = useInvestmentTexts()
   const { data } = source
@@ -67,7 +67,7 @@ export function InvestmentToolbar({ changeView, ...props }: Props & { changeView
 
   return (
     <>
-      <Toolbar lead={<ViewSwitch views={views} value={tab} onChange={(chosen) => changeView({ tab: chosen })} />}>
+      <Toolbar lead={<ViewSwitch views={views} value={tab} onChange={(chosen) => change({ tab: chosen })} />}>
         <DrillChips
           chips={[{ id: 'bank', name: bank?.nombre, platform: bank?.clave, clearLabel: t('invest.clear_bank') }]}
           onClear={() => change({ bank: undefined })}

@@ -67,7 +67,7 @@ test('if there is no summary in the chosen currency, the figures name the curren
   await expect.element(button(/^Plazos fijos \/ vencidos — 3 vencidos/)).toBeVisible()
 })
 
-test("choosing the chart view shows the section's period again, and a hidden chart stays hidden at the next visit", async () => {
+test("opening the chart shows the section's period again, and a hidden chart stays hidden at the next visit", async () => {
   const setHidePeriod = vi.fn()
   const workspace = (
     <SectionFilterContext value={{ setHidePeriod }}>
@@ -75,9 +75,8 @@ test("choosing the chart view shows the section's period again, and a hidden cha
     </SectionFilterContext>
   )
   const first = await renderScreen(workspace)
-  await button(/^Variación del historial/).click()
   expect(setHidePeriod).toHaveBeenLastCalledWith(true)
-  await view(/^Evolución/).click()
+  await button(/^Variación del historial/).click()
   expect(setHidePeriod).toHaveBeenLastCalledWith(false)
   await button('Ocultar gráfico').click()
   await first.unmount()

@@ -1,12 +1,9 @@
 import { apiClient } from '#core/api/apiClient.ts'
 import type { InvestmentsWorkspaceData } from '#core/api/investmentRecords.ts'
+import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { CurrencySwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
-import {
-  useControls,
-  useDebouncedSearch,
-  useHidePeriodWhileUnused,
-} from '#workspaces/shared/analytics/data/useControls.ts'
+import { useControls, useDebouncedSearch } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { useChartVisibility } from '#workspaces/shared/analytics/figures/useChartVisibility.ts'
 import { ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
@@ -24,7 +21,7 @@ export function InvestmentsWorkspace({ d: payload, filtros = {}, preview }: Work
   const search = useDebouncedSearch(controls.typed, 200)
   const chart = useChartVisibility('brivok:investments:showChart')
   const { tab } = controls
-  const changeView = useHidePeriodWhileUnused(tab === 'posiciones' || tab === 'banco', change)
+  useHideSectionPeriod(tab === 'posiciones' || tab === 'banco')
   const source = useWorkspaceData({
     name: 'investments-workspace',
     fetch: apiClient.investmentsWorkspace,
@@ -61,10 +58,7 @@ export function InvestmentsWorkspace({ d: payload, filtros = {}, preview }: Work
         />
       </div>
       <Overview source={source}>{(data) => <InvestmentFigures data={data} change={change} />}</Overview>
-      <ListCard
-        source={source}
-        controls={<InvestmentToolbar source={source} controls={controls} change={change} changeView={changeView} />}
-      >
+      <ListCard source={source} controls={<InvestmentToolbar source={source} controls={controls} change={change} />}>
         {renderView}
       </ListCard>
     </Workspace>
