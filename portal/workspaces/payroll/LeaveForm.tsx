@@ -33,7 +33,7 @@ export function LeaveForm({ writes }: { writes: Writes }) {
     >
       <RecordChoice
         label="Empleado"
-        emptyLabel="Elegí un empleado…"
+        emptyLabel="Empleado *"
         required
         {...draft.field('empleadoId')}
         query={employees}
