@@ -11,7 +11,6 @@ import { type Payment, sendPayment } from './sendPayment.ts'
 const STALE_KEYS = [
   'current-accounts-workspace',
   'current-account-statement',
-  'widget',
   'invoicing',
   'pur-proveedores',
   'pur-ordenes',
