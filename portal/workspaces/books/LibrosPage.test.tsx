@@ -68,7 +68,7 @@ async function open(tab: string, responses: Parameters<typeof fakeServer>[0] = {
 
 async function typeEntry() {
   await button('Nuevo asiento').click()
-  await userEvent.keyboard('Venta{Enter}caja{Enter}1.500{Tab}4.1{Enter}{Tab}1500')
+  await userEvent.keyboard('Venta{Tab}caja{Enter}{Tab}1.500{Tab}{Tab}{Tab}4.1{Enter}{Tab}{Tab}1500')
   await expectVisible('Cuadra')
 }
 
@@ -267,10 +267,9 @@ test('if an entry was saved but not posted, trying again updates the draft inste
     'POST /asientos/a1/contabilizar': () => outcomes.shift(),
   })
   await typeEntry()
-  await textbox('Fecha del asiento').fill('31/03/2025')
   for (const outcome of ['Ese mes está cerrado.', 'Contabilizamos el asiento.']) {
     await clickInDialog('Contabilizar')
-    await expectVisible(/^Se contabiliza el asiento del 31\/03\/2025 por .* y recibe su número/)
+    await expectVisible(/^Se contabiliza el asiento por .* y recibe su número/)
     await clickInDialog('Contabilizar')
     await expectVisible(outcome)
   }
@@ -382,7 +381,6 @@ test('the list contains only accounts that accept entries; Escape and Enter with
   await expect.element(account).toHaveValue('4.1.01 Ventas')
   await account.click()
   await userEvent.keyboard('{Enter}')
-  await expect.element(textbox('Haber de la línea 2')).toHaveFocus()
   await expect.element(account).toHaveValue('4.1.01 Ventas')
   await expect.element(button('Quitar la línea 2')).toBeDisabled()
 
@@ -400,19 +398,11 @@ test('the list contains only accounts that accept entries; Escape and Enter with
   await expect.element(account).toHaveValue('4.1.01 Ventas')
 })
 
-test.each(['Tab', 'Enter'])('%s moves focus from the description to the first account', async (key) => {
-  await open('Asientos')
-  await button('Nuevo asiento').click()
-  await userEvent.keyboard(`Venta{${key}}`)
-  await expect.element(page.getByRole('combobox', { name: 'Cuenta de la línea 1' })).toHaveFocus()
-})
-
 test('Escape needs confirmation if text was typed, but not if the user only moved through a draft', async () => {
   await open('Asientos')
   await button('Editar').click()
   await textbox('Debe de la línea 1').click()
   await textbox('Concepto del asiento').click()
-  await expect.element(textbox('Debe de la línea 1')).toHaveValue('1.234,56')
   await userEvent.keyboard('{Escape}')
 
   await typeEntry()

@@ -1,12 +1,11 @@
-import { memo, startTransition, useOptimistic, useRef } from 'react'
+import { memo, startTransition, useOptimistic } from 'react'
 import type { LedgerAccount } from '#core/api/ledgerRecords.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
 import { formatCentsForInput } from '#locale/formatNumbers.ts'
 import { AccountPicker } from '../parts/AccountPicker.tsx'
-import { formatGroupedAmount, parseLineAmount } from './entryAmounts.ts'
-import { CREDIT, DEBIT, focusCell } from './keyboardNavigation.ts'
+import { parseLineAmount } from './entryAmounts.ts'
 import type { TypedLine } from './typedEntry.ts'
 
 /**
@@ -22,7 +21,7 @@ type AmountProps = { text: string; name: string; onChange: (text: string) => voi
 /** An input for an amount. A typed digit appears at once and re-renders only this cell; the totals follow. */
 function AmountCell({ text, name, onChange }: AmountProps) {
   const [shown, show] = useOptimistic(text)
-  const { centavos, error } = parseLineAmount(shown)
+  const { error } = parseLineAmount(shown)
 
   /**
    * Shows the typed text at once, and passes it on with low priority. `onBlur` passes it on without delay, so that a
@@ -44,8 +43,7 @@ function AmountCell({ text, name, onChange }: AmountProps) {
         placeholder={formatCentsForInput(0)}
         value={shown}
         onChange={handleChange}
-        // Complete the amount with separators and cents. The user sees how it was parsed, and the commas are aligned.
-        onBlur={() => onChange(error ? shown : formatGroupedAmount(centavos))}
+        onBlur={() => onChange(shown)}
         className={CELL}
       />
     </td>
@@ -62,19 +60,14 @@ type Props = {
 }
 
 export const EntryLine = memo(function EntryLine({ line, number, cuentas, onChange, onRemove }: Props) {
-  const row = useRef<HTMLTableRowElement>(null)
   return (
-    <tr ref={row} className="*:border-b-line *:p-0 *:not-first:border-l *:last:border-l-0">
+    <tr className="*:border-b-line *:p-0 *:not-first:border-l *:last:border-l-0">
       <td>
         <AccountPicker
           cuentas={cuentas}
           value={line.cuentaId}
           etiqueta={`Cuenta de la línea ${number}`}
-          onChange={(cuentaId) => {
-            onChange(line.key, { cuentaId })
-            // After Tab or a click elsewhere, the focus is already moving to another field.
-            if (row.current?.contains(document.activeElement)) focusCell(row.current, line.haber ? CREDIT : DEBIT)
-          }}
+          onChange={(cuentaId) => onChange(line.key, { cuentaId })}
           className={`${CELL} pl-6`}
         />
       </td>

@@ -7,7 +7,6 @@ import { formatBookAmount } from '../booksLabels.ts'
 import { AmountHeaders, BooksTable } from '../parts/BooksTable.tsx'
 import { RowAction } from '../parts/RowActions.tsx'
 import { EntryLine } from './EntryLine.tsx'
-import { ACCOUNT, DETAIL, focusCell, handleTableKeys } from './keyboardNavigation.ts'
 import { emptyEntryLine, type TypedLine } from './typedEntry.ts'
 import './entryLines.css'
 
@@ -35,6 +34,7 @@ export function EntryLines({ lines, setLines, cuentas, ...totals }: Props) {
     // calls must return the same line.
     const line = emptyEntryLine()
     flushSync(() => setLines((before) => [...before, line]))
+    body.current?.lastElementChild?.querySelector('input')?.focus()
   }
 
   const changeLine = useCallback(
@@ -46,7 +46,9 @@ export function EntryLines({ lines, setLines, cuentas, ...totals }: Props) {
   const removeLine = useCallback(
     (key: number) => {
       const row = document.activeElement?.closest('tr')
-      focusCell(row?.nextElementSibling ?? row?.previousElementSibling, DETAIL)
+      const neighbor = row?.nextElementSibling ?? row?.previousElementSibling
+      // Focus the detail, because the list of the account would open.
+      neighbor?.querySelector<HTMLInputElement>('td:nth-child(4) input')?.focus()
       setLines((before) => before.filter((line) => line.key !== key))
     },
     [setLines],
@@ -76,7 +78,7 @@ export function EntryLines({ lines, setLines, cuentas, ...totals }: Props) {
           </th>
         </tr>
       </thead>
-      <tbody ref={body} onKeyDown={(event) => handleTableKeys(event, addLine)}>
+      <tbody ref={body}>
         {lines.map((line, index) => (
           <EntryLine
             key={line.key}
@@ -91,12 +93,7 @@ export function EntryLines({ lines, setLines, cuentas, ...totals }: Props) {
       <tfoot>
         <tr>
           <td className="py-1.5 pl-4">
-            <RowAction
-              onClick={() => {
-                addLine()
-                focusCell(body.current?.lastElementChild, ACCOUNT)
-              }}
-            >
+            <RowAction onClick={addLine}>
               <PlusIcon />
               Agregar una línea
             </RowAction>

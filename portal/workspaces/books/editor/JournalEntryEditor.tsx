@@ -7,13 +7,11 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { useSaveForRecovery } from '#kit/unsaved/recovery.ts'
-import { formatDate } from '#locale/formatDates.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
-import { formatBookAmount, localToday } from '../booksLabels.ts'
+import { formatBookAmount } from '../booksLabels.ts'
 import { BooksDialog } from '../parts/BooksDialog.tsx'
 import { EntryLines } from './EntryLines.tsx'
-import { ACCOUNT, focusCell } from './keyboardNavigation.ts'
 import { type RecoveredEntry, recoveryIdFor } from './recovery.ts'
 import { checkEntry, hasChanges, restoreEntry, type TypedEntry, toTypedEntry } from './typedEntry.ts'
 import { useEntrySave } from './useEntrySave.ts'
@@ -56,8 +54,7 @@ export function JournalEntryEditor({ sociedad, cuentas, asiento, typed: recovere
   async function send(posting: boolean) {
     // While a date is incomplete, `fecha` is still the previous one, so the browser must check the input first.
     if (!sheet.current?.reportValidity()) return
-    const dated = fecha === localToday() ? '' : ` del ${formatDate(fecha)}`
-    const message = `Se contabiliza el asiento${dated} por ${formatBookAmount(totals.debitCents)} y recibe su número. Si después hay que corregirlo, se anula con su reversión.`
+    const message = `Se contabiliza el asiento por ${formatBookAmount(totals.debitCents)} y recibe su número. Si después hay que corregirlo, se anula con su reversión.`
     if (posting && !(await confirmDialog({ message, confirm: 'Contabilizar' }))) return
     if (await save(form, posting)) onSaved(posting)
   }
@@ -74,9 +71,6 @@ export function JournalEntryEditor({ sociedad, cuentas, asiento, typed: recovere
       bodyClassName="flex flex-col p-0"
       footer={
         <>
-          <p className="mr-auto text-caption text-muted max-lg:hidden">
-            Con el teclado: código, Enter, importe, Tab. Las flechas cambian de celda.
-          </p>
           <Button variant="ghost" disabled={writes.busy} onClick={close}>
             Cancelar
           </Button>
@@ -102,7 +96,6 @@ export function JournalEntryEditor({ sociedad, cuentas, asiento, typed: recovere
               placeholder="Qué registra este asiento"
               value={glosa}
               onChange={setGlosa}
-              onKeyDown={({ key }) => key === 'Enter' && focusCell(sheet.current?.querySelector('tbody tr'), ACCOUNT)}
             />
           </Field>
         </div>

@@ -1,4 +1,3 @@
-import { formatCentsForInput } from '#locale/formatNumbers.ts'
 import type { Cents } from '#locale/money.ts'
 import { parseAmount } from '#locale/parseAmount.ts'
 import { maxAmountCents } from '../booksLabels.ts'
@@ -49,9 +48,3 @@ export function parseLineAmount(text: string): { centavos: Cents; error: string 
 
 /** Returns "1234,56", without thousands separators. Zero is an empty text. */
 export const formatPlainAmount = (cents: Cents) => (cents ? (cents / 100).toFixed(2).replace('.', ',') : '')
-
-/**
- * Formats the amount with thousands separators like the totals below. Zero is an empty text. With two decimals, the
- * text can be parsed again in any region.
- */
-export const formatGroupedAmount = (cents: Cents) => (cents ? formatCentsForInput(cents) : '')

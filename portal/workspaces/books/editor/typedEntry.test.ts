@@ -1,7 +1,7 @@
 import { afterEach, describe, expect, test, vi } from 'vitest'
-import { REGIONS, regionByCode, setRegionProvider } from '#locale/regions.ts'
+import { regionByCode, setRegionProvider } from '#locale/regions.ts'
 import { currentMonthRange } from '../booksLabels.ts'
-import { formatGroupedAmount, parseAmountToCents } from './entryAmounts.ts'
+import { parseAmountToCents } from './entryAmounts.ts'
 import { checkEntry, emptyEntryLine, toTypedEntry } from './typedEntry.ts'
 
 afterEach(() => setRegionProvider())
@@ -39,11 +39,6 @@ describe.each(['AR', 'MX'])('amounts typed in %s', (region) => {
     [1e21, 'notación científica'],
     [Number.NaN, 'no es un número válido'],
   ])('%s is rejected', (typed, reason) => expect(() => parseEntry(typed)).toThrow(reason))
-})
-
-test.each(REGIONS)('a fully formatted amount can be parsed again in $nombre', (region) => {
-  setRegionProvider(() => region)
-  for (const cents of [1, 50, 123_400, 123_456_789]) expect(parseAmountToCents(formatGroupedAmount(cents))).toBe(cents)
 })
 
 /** Checks an entry. Each line is written as `account|debit|credit|detail`. */

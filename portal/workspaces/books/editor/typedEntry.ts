@@ -51,15 +51,10 @@ function parseLine(line: TypedLine): ParsedLine {
 
 const isLineFilled = ({ cuentaId, debe, haber, glosa }: TypedLine) => cuentaId || debe || haber || glosa
 
-function isSameLine(line: TypedLine, other?: TypedLine) {
-  if (other?.cuentaId !== line.cuentaId || other.glosa !== line.glosa) return false
-  const [a, b] = [parseLine(line), parseLine(other)]
-  return (['debit', 'credit'] as const).every((side) => a[side].centavos === b[side].centavos && !a[side].error)
-}
+const isSameLine = (line: TypedLine, other?: TypedLine) =>
+  (['cuentaId', 'debe', 'haber', 'glosa'] as const).every((field) => line[field] === other?.[field])
 
-/**
- * Returns whether the user has changed the entry. Empty lines do not count, nor do amounts that were only reformatted.
- */
+/** Returns whether the user has changed the entry. Empty lines do not count. */
 export function hasChanges(now: TypedEntry, start: TypedEntry) {
   const [lines, before] = [now.lines.filter(isLineFilled), start.lines.filter(isLineFilled)]
   if (now.fecha !== start.fecha || now.glosa !== start.glosa || lines.length !== before.length) return true

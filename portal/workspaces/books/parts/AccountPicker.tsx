@@ -41,8 +41,8 @@ export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputabl
 
   function search(text: string) {
     setTyped(text)
-    // Highlight nothing in a filled field. Otherwise, pressing Enter to move on would replace its account with the
-    // first one of the list.
+    // Highlight nothing in a filled field. Otherwise, pressing Enter would replace its account with the first one of
+    // the list.
     setActive(chosen && !text ? NONE : 0)
   }
 
