@@ -102,7 +102,7 @@ export function AccountEditor({
           <LabelSelect disabled={locked} {...choice('naturaleza')} labels={{ D: 'Deudor', A: 'Acreedor' }} />
         </Field>
         <Field label="Rubro del estado contable">
-          <TextInput {...field('rubroEeff')} />
+          <TextInput aria-label="Rubro" {...field('rubroEeff')} />
         </Field>
         <Field label="Código en tu sistema de gestión">
           <TextInput {...field('codigoExterno')} />

@@ -43,7 +43,6 @@ const COLUMNS: Columns<LedgerAccount> = [
   { key: 'naturaleza', header: 'Saldo normal', render: normalBalanceLabel },
 ]
 
-/** The buttons of a row. Buttons that only some rows have come first, so that "Editar" and "Desactivar" are aligned. */
 function AccountButtons({
   account,
   actions,
@@ -56,21 +55,21 @@ function AccountButtons({
   const disabled = actions.writes.busy
   return (
     <>
-      {showAll && canHaveSubaccounts(account) && (
-        <RowAction onClick={() => actions.edit({ padre: account })}>Subcuenta</RowAction>
+      {showAll && (
+        <>
+          <RowAction onClick={() => actions.edit({ cuenta: account })}>Editar</RowAction>
+          {canHaveSubaccounts(account) && (
+            <RowAction onClick={() => actions.edit({ padre: account })}>Subcuenta</RowAction>
+          )}
+          <RowAction disabled={disabled} onClick={() => actions.toggle(account)}>
+            {toggleActiveLabel(account)}
+          </RowAction>
+        </>
       )}
       {account.imputable && !account.conMovimientos && (
         <RowAction danger disabled={disabled} onClick={() => actions.remove(account)}>
           Borrar
         </RowAction>
-      )}
-      {showAll && (
-        <>
-          <RowAction onClick={() => actions.edit({ cuenta: account })}>Editar</RowAction>
-          <RowAction disabled={disabled} className="w-20" onClick={() => actions.toggle(account)}>
-            {toggleActiveLabel(account)}
-          </RowAction>
-        </>
       )}
     </>
   )

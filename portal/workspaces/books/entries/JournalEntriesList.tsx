@@ -23,16 +23,10 @@ import { useEntryActions } from './useEntryActions.ts'
 
 const NO_ACCOUNTS: LedgerAccount[] = []
 
-type Props = {
-  sociedad: string
-  puedeEditar: boolean
-  hayPlan: boolean
-  /** Whether the list at first shows only drafts, which may otherwise be many pages down. */
-  startsWithDrafts?: boolean
-}
+type Props = { sociedad: string; puedeEditar: boolean; hayPlan: boolean }
 
-export function JournalEntriesList({ sociedad, puedeEditar, hayPlan, startsWithDrafts }: Props) {
-  const [estado, setEstado] = useState(startsWithDrafts ? 'borrador' : '')
+export function JournalEntriesList({ sociedad, puedeEditar, hayPlan }: Props) {
+  const [estado, setEstado] = useState('')
   const [search, setSearch] = useState('')
   const [openId, setOpenId] = useState<string>()
   const actions = useEntryActions(sociedad)

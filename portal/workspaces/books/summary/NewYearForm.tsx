@@ -1,8 +1,7 @@
-import type { SubmitEvent } from 'react'
+import { type SubmitEvent, useState } from 'react'
 import { ledgerApi } from '#core/api/ledgerApi.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { useDraft } from '#kit/fields/useDraft.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
@@ -10,16 +9,13 @@ import { currentYearRange } from '../booksLabels.ts'
 import { FilterRow, PeriodFields } from '../parts/filters.tsx'
 
 export function NewYearForm({ sociedad, writes }: { sociedad: string; writes: Writes }) {
-  const draft = useDraft(
-    { ...currentYearRange(), nombre: '' },
-    { name: `ejercicio-${sociedad}`, busy: writes.running === 'year', presets: ['desde', 'hasta'] },
-  )
-  const { desde, hasta, nombre } = draft.values
+  const [period, setPeriod] = useState(currentYearRange)
+  const [nombre, setNombre] = useState('')
 
-  async function create(event: SubmitEvent) {
+  function create(event: SubmitEvent) {
     event.preventDefault()
-    const year = { desde, hasta, nombre: nombre.trim() || undefined }
-    if (await writes.run('year', () => ledgerApi.crearEjercicio(sociedad, year))) draft.restart({ nombre: '' })
+    const year = { ...period, nombre: nombre.trim() || undefined }
+    void writes.run('year', () => ledgerApi.crearEjercicio(sociedad, year))
   }
 
   return (
@@ -30,9 +26,14 @@ export function NewYearForm({ sociedad, writes }: { sociedad: string; writes: Wr
     >
       <form aria-label="Nuevo ejercicio" onSubmit={create}>
         <FilterRow>
-          <PeriodFields value={draft.values} onChange={({ desde, hasta }) => draft.change({ desde, hasta })} />
+          <PeriodFields value={period} onChange={setPeriod} />
           <Field label="Nombre (opcional)" className="w-56 @max-xl:grow">
-            <TextInput placeholder="Por defecto, el año" {...draft.field('nombre')} />
+            <TextInput
+              aria-label="Nombre del ejercicio"
+              placeholder="Por defecto, el año"
+              value={nombre}
+              onChange={setNombre}
+            />
           </Field>
           <WriteButton
             type="submit"
@@ -40,7 +41,7 @@ export function NewYearForm({ sociedad, writes }: { sociedad: string; writes: Wr
             name="year"
             variant="dark"
             busyLabel="Creando…"
-            disabled={!desde || !hasta}
+            disabled={!period.desde || !period.hasta}
           >
             Crear ejercicio
           </WriteButton>

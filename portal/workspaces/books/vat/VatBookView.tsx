@@ -33,9 +33,6 @@ export function VatBookView({ book, tipo }: { book: VatBook; tipo: string }) {
     IVA: formatArsCents(totales.ivaCentavos),
     Total: formatArsCents(totales.totalCentavos),
   }
-  const { netoGravadoCentavos: net, ivaCentavos: vat, totalCentavos: total } = totales
-  // NaN if one of the three amounts is unknown. The note below is then not shown.
-  const otherAmounts = (total ?? Number.NaN) - (net ?? Number.NaN) - (vat ?? Number.NaN)
   return (
     <>
       <div className="grid gap-3 px-4.5 pb-2">
@@ -47,11 +44,6 @@ export function VatBookView({ book, tipo }: { book: VatBook; tipo: string }) {
             </div>
           ))}
         </dl>
-        {Boolean(otherAmounts) && (
-          <p className="text-muted text-note">
-            {`El total incluye ${formatArsCents(otherAmounts)} que no son neto gravado ni IVA: conceptos exentos, percepciones y otros tributos.`}
-          </p>
-        )}
         {incompletos > 0 && (
           <BooksNotice>
             Hay {incompletos} comprobante(s) con datos faltantes en la fuente: revisalos antes de presentar en ARCA.
