@@ -22,9 +22,7 @@ test('the portfolio has the same total in the widget, the list and every summary
 })
 
 test("only the company's own checks are to be paid; customers' checks are listed next to them, but in no sum", async () => {
-  const { filas, agenda, resumen } = await fetchChecks('limite=5000')
-  expect((resumen.recibidos_importe ?? 0) + (resumen.emitidos_importe ?? 0)).toBeCloseTo(resumen.activos_importe ?? 0)
-
+  const { filas, agenda } = await fetchChecks('limite=5000')
   const june = filas.filter(({ fecha, estado_grupo }) => fecha?.startsWith('2026-06') && estado_grupo !== 'rechazado')
   expect(agenda.dias.flatMap(({ items }) => items)).toHaveLength(june.length)
   const own = june.filter(({ direccion }) => direccion === 'emitido')

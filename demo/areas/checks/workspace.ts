@@ -79,8 +79,6 @@ function checksSummary(checks: CheckRecord[]): ChecksSummary {
     emitidos_n: count(DIRECTIONS.emitidos, active),
     cpd_n: count(TYPES.CPD, active),
     cc_n: count(TYPES.CC, active),
-    recibidos_importe: sumAmounts(active, DIRECTIONS.recibidos),
-    emitidos_importe: sumAmounts(active, DIRECTIONS.emitidos),
     vencen_7d_n: count(STATUSES.por_vencer),
     vencen_hoy_n: count(isOpenAndDueWithin(0, 0)),
     vencidos_sin_pagar_n: count(STATUSES.vencidos),

@@ -57,11 +57,7 @@ type CheckGroup = 'activos' | 'pendientes' | 'pagados' | 'rechazados'
 type Counted = 'total' | 'recibidos' | 'emitidos' | 'cpd' | 'cc' | 'vencen_7d' | 'vencen_hoy' | 'vencidos_sin_pagar'
 
 export type ChecksSummary = Record<`${CheckGroup | Counted}_n`, number> &
-  Record<`${Exclude<CheckGroup, 'pagados'> | 'vencen_7d'}_importe`, Figure> & {
-    /** The part of `activos_importe` that the company will receive. `emitidos_importe` is the part that it will pay. */
-    recibidos_importe?: Figure
-    emitidos_importe?: Figure
-  }
+  Record<`${Exclude<CheckGroup, 'pagados'> | 'vencen_7d'}_importe`, Figure>
 
 export type ChecksOfBank = NamedGroup &
   Record<CheckGroup | 'vencen_7d' | 'total' | 'pct_participacion', Figure> & { cantidad: number }

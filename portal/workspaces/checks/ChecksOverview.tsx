@@ -3,8 +3,6 @@ import type { ChecksWorkspaceData } from '#core/api/checkRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { AlertCircleIcon, AlertsIcon, CheckCircleIcon, ClockIcon, CollectionsIcon } from '#locale/brivokUiIcons.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
-import { currentRegion } from '#locale/regions.ts'
-import { formatShortMoney } from '#widgets/valueFormats.ts'
 import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import { areCountsOfActiveChecks } from './checkControls.ts'
@@ -28,8 +26,6 @@ type Props = { data: ChecksWorkspaceData; onStatus: (status: string) => void }
 export function ChecksOverview({ data: { resumen: summary, alertas }, onStatus }: Props) {
   const t = useCheckTexts()
   const count = (key: Parameters<CheckTexts>[0], n: number) => t(key, { n: formatNumber(n) })
-  const countAndAmount = (key: 'chk.n_received' | 'chk.n_issued', n: number, amount: Figure | undefined) =>
-    amount == null ? count(key, n) : `${count(key, n)} ${formatShortMoney(amount, currentRegion().moneda)}`
   const directed = summary.recibidos_n + summary.emitidos_n
   const hasBounced = summary.rechazados_n > 0
   return (
@@ -46,15 +42,9 @@ export function ChecksOverview({ data: { resumen: summary, alertas }, onStatus }
               {areCountsOfActiveChecks(summary) && (
                 <>
                   {summary.recibidos_n > 0 && (
-                    <FurtherCount ok>
-                      {countAndAmount('chk.n_received', summary.recibidos_n, summary.recibidos_importe)}
-                    </FurtherCount>
+                    <FurtherCount ok>{count('chk.n_received', summary.recibidos_n)}</FurtherCount>
                   )}
-                  {summary.emitidos_n > 0 && (
-                    <FurtherCount>
-                      {countAndAmount('chk.n_issued', summary.emitidos_n, summary.emitidos_importe)}
-                    </FurtherCount>
-                  )}
+                  {summary.emitidos_n > 0 && <FurtherCount>{count('chk.n_issued', summary.emitidos_n)}</FurtherCount>}
                   {!directed && summary.cpd_n > 0 && (
                     <FurtherCount>{`${formatNumber(summary.cpd_n)} CPD`}</FurtherCount>
                   )}

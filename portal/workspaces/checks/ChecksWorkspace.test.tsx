@@ -119,15 +119,6 @@ test("the section's bank filter replaces a bank that was chosen in the table, an
   await expect.poll(lastQuery).toMatchObject({ plataforma: 'BBVA', tipo: 'CPD' })
 })
 
-test('the status of an alert stays visible if other filters remove the alert', async () => {
-  const alert = { tipo: 'v', severidad: 'warn', titulo: '2 vencidos', detalle: '', filtro_estado: 'sin_pagar' }
-  fakeServer({ [LIST]: ({ query }) => ({ ...ONE, alertas: query.get('tipo') === 'CC' ? [] : [alert] }) })
-  await renderScreen(<ChecksWorkspace d={{ ...ONE, alertas: [alert] }} />)
-  await page.getByRole('button', { name: '2 vencidos' }).click()
-  await button('CC').click()
-  await expect.element(button('Sin pagar')).toHaveAttribute('aria-pressed', 'true')
-})
-
 test('if a filter fails, no other checks are shown or exported, and a check that failed to load can be requested again', async () => {
   let works = false
   fakeServer({

@@ -1,5 +1,4 @@
 import { useEffect, useState } from 'react'
-import { capitalize } from '#base/text.ts'
 import type { ChecksWorkspaceData } from '#core/api/checkRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { useDebouncedSearch } from '#workspaces/shared/analytics/data/useControls.ts'
@@ -45,12 +44,6 @@ export function CheckFilters({ data, controls, change }: ControlProps & { data?:
   // Show these counts only if they include paid checks, because the list does too.
   const directions = summary && !areCountsOfActiveChecks(summary) ? summary : undefined
   const statuses = STATUSES.map(([value, text, count]) => ({ value, label: t(text), count: summary?.[count] }))
-  // If an alert has set a status without a chip, add a chip for it, to explain why the list is short. With other filters,
-  // the alert may have disappeared, but the status still counts.
-  const alert = data?.alertas.find(({ filtro_estado }) => filtro_estado === status)
-  const alerted = STATUSES.some(([value]) => value === status)
-    ? []
-    : [{ value: status, label: alert?.titulo ?? capitalize(status.replaceAll('_', ' ')) }]
 
   // Only hide the filters in other views, so that the search box keeps its text.
   return (
@@ -58,7 +51,7 @@ export function CheckFilters({ data, controls, change }: ControlProps & { data?:
       <div className="min-w-0 basis-full">
         <FilterChips<string>
           label={t('chk.status')}
-          chips={[...alerted, ...statuses]}
+          chips={statuses}
           value={reported === undefined ? status : undefined}
           onChange={(chosen) => change(controlsForStatus(chosen))}
         />

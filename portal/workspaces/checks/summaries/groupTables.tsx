@@ -71,6 +71,7 @@ export function ChecksByStatus({ statuses, onPick }: { statuses: ChecksOfStatus[
       label={t('chk.view_estado')}
       rows={statuses.map((status) => ({ ...status, nombre: status.clave }))}
       onPick={({ clave }) => onPick(clave)}
+      pickHint={t('an.filter')}
       empty={t('chk.none')}
       columns={[
         {
