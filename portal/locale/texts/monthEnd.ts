@@ -29,11 +29,6 @@ export const monthEndTexts = defineTexts({
     'close.scan': ['Analizar', 'Scan', 'Analisar'],
     'close.scan_hint': ['Volver a analizar ahora', 'Scan now', 'Analisar agora'],
     'close.none_pending': ['No hay decisiones pendientes en este momento.', 'No pending decisions right now.', 'Sem decisões pendentes no momento.'],
-    'close.first_of': [
-      'Estas son las primeras {n} de {all}. A medida que las resolvés, aparecen las que siguen.',
-      'These are the first {n} of {all}. As you resolve them, the next ones appear.',
-      'Estas são as primeiras {n} de {all}. À medida que você resolve, aparecem as seguintes.',
-    ],
     'close.none_in_view': ['No hay ítems en esta vista.', 'No items in this view.', 'Sem itens nesta visão.'],
     'close.open': ['Abrir', 'Open', 'Abrir'],
     'close.resolve': ['Resolver', 'Resolve', 'Resolver'],
@@ -46,6 +41,6 @@ export const monthEndTexts = defineTexts({
     'close.go': ['Ver', 'Go', 'Ver'],
     'close.area_empty': ['Sin novedades en esta área.', 'No pending items in this area.', 'Sem pendências nesta área.'],
     'close.area_filtered': ['Sin hallazgos para este filtro.', 'No items match this filter.', 'Nada para este filtro.'],
-    'close.open_section': ['Abrir sección', 'Open board', 'Abrir seção'],
+    'close.open_section': ['Abrir sección', 'Open section', 'Abrir seção'],
   },
 })

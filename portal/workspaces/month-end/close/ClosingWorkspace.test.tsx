@@ -57,7 +57,6 @@ test('users who may only read see the first twelve decisions with the total coun
   await open({ [LIST]: { decisiones } }, {}, [])
   await expect.element(button('Pendientes (15)')).toBeVisible()
   expect(page.getByRole('link', { name: 'Abrir', exact: true }).elements()).toHaveLength(12)
-  await expect.element(page.getByText('Estas son las primeras 12 de 15.', { exact: false })).toBeVisible()
   expect(page.getByRole('button', { name: /Resolver|Posponer/ }).elements()).toEqual([])
 })
 

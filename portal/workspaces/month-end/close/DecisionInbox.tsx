@@ -17,11 +17,7 @@ import { DecisionRow } from './DecisionRow.tsx'
 
 const VIEWS = ['pendiente', 'pospuesta', 'resuelta'] as const
 const MAX_ROWS = 12
-/**
- * The cache keys to refresh after a decision. The summary above the inbox is part of the widget's data and may change
- * too.
- */
-const KEYS = ['autopilot-decisions', 'widget'] as const
+const KEYS = ['autopilot-decisions'] as const
 
 const filterByState = ({ decisiones }: ClosingDecisionList, state: DecisionState) =>
   decisiones.filter(({ estado }) => estado === state)
@@ -39,11 +35,13 @@ export function DecisionInbox({ decisions }: { decisions: UseQueryResult<Closing
   const scanNow = () =>
     scanAction.run(async () => cache.setQueryData(decisionsQuery.queryKey, await autopilotApi.scan()))
 
-  function decide(id: string, action: DecisionAction) {
+  async function decide(id: string, action: DecisionAction) {
     // The clicked button is about to disappear with its row. Focus the list, so that Tab leads to the first remaining
     // decision.
     rows.current?.focus({ preventScroll: true })
-    return writes.run(id, () => autopilotApi.action(id, action))
+    await writes.run(id, () => autopilotApi.action(id, action))
+    // The summary above the inbox is part of the widget's data. The next decision need not wait for it.
+    void cache.invalidateQueries({ queryKey: ['widget'] })
   }
 
   return (
@@ -96,11 +94,6 @@ export function DecisionInbox({ decisions }: { decisions: UseQueryResult<Closing
             </ul>
           )}
         </ScreenState>
-        {visibleDecisions.length > MAX_ROWS && (
-          <p className="border-t py-3 text-muted text-note">
-            {t('close.first_of', { n: MAX_ROWS, all: visibleDecisions.length })}
-          </p>
-        )}
       </div>
     </TitledCard>
   )

@@ -1,5 +1,4 @@
 import { keepFocusNear } from '#base/keepFocusNear.ts'
-import { joinWithDots } from '#base/text.ts'
 import { withTimeout } from '#core/api/timing.ts'
 import { listChannelsTo } from '#core/channelsQuery.ts'
 import { Field } from '#kit/fields/Field.tsx'
@@ -12,14 +11,9 @@ import { FIRM_KEYS, inviteAccountant, revokeAccountant } from './firmApi.ts'
 import type { ExternalAccountant } from './records.ts'
 import { type ShowOutcome, useFirmWrites } from './useFirmWrites.ts'
 
-type Props = {
-  /** The name of the active company. Without it, "esta empresa" would seem to mean the client in the card above. */
-  company?: string
-  accountants?: ExternalAccountant[]
-  showOutcome: ShowOutcome
-}
+type Props = { accountants?: ExternalAccountant[]; showOutcome: ShowOutcome }
 
-export function AccountantsCard({ company, accountants, showOutcome }: Props) {
+export function AccountantsCard({ accountants, showOutcome }: Props) {
   const inviteWrites = useFirmWrites(showOutcome)
   const revokeWrites = useFirmWrites(showOutcome)
   const draft = useDraft({ email: '' }, { name: 'estudio-contador', busy: inviteWrites.busy, keptAcrossViews: true })
@@ -70,10 +64,7 @@ export function AccountantsCard({ company, accountants, showOutcome }: Props) {
     <div ref={keepFocusNear} className="outline-none">
       <FormCard
         title="Contadores externos de la empresa activa"
-        description={joinWithDots(
-          company,
-          'Invitá a un contador que ya usa BRIVOK para que acceda a esta empresa con perfil Contador desde su propio estudio.',
-        )}
+        description="Invitá a un contador que ya usa BRIVOK para que acceda a esta empresa con perfil Contador desde su propio estudio."
         writes={inviteWrites}
         name="invite"
         variant="outline"
