@@ -202,11 +202,11 @@ test("the section's bank filter applies until the user chooses a bank on the pag
   expect(bankQueries().slice(0, 2)).toEqual([`banco=Macro&${days}`, days])
 })
 
-test('a preview shows its own data, and has no buttons that would send a request', async () => {
+test('a preview shows its own data, and has no buttons that would request other data', async () => {
   const { requests } = await open({}, <BanksPage preview initialData={{ ...REPORT, cantidad: 90, paginas: 2 }} />)
   await tab('Movimientos').click()
   await expect.element(text('Mostrando 4 de 90 movimientos')).toBeVisible()
-  expect(button(/Filtros|Actualizar|Exportar|Cargar|Conectar/).elements()).toEqual([])
+  expect(button(/Filtros|Actualizar|Cargar|Conectar/).elements()).toEqual([])
   await expect.element(page.getByRole('searchbox')).not.toBeInTheDocument()
   await page.getByRole('row', { name: /Ajuste/ }).click()
   await expect.element(page.getByRole('dialog')).toMatchTextContent('Sin importe informado')

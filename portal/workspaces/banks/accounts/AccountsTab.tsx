@@ -15,7 +15,7 @@ type Props = {
 }
 
 export function AccountsTab({ accounts, search, onSearch, onOpen }: Props) {
-  if (!accounts.length) return <EmptyState>No hay cuentas para estos filtros.</EmptyState>
+  if (!accounts.length) return null
   const found = sortByBalance(searchAccounts(accounts, search))
   const all = formatAccountCount(accounts.length)
   return (

@@ -31,7 +31,6 @@ export function MovementsTab({ banks }: { banks: Banks }) {
   // Render a new page with low priority, so that scrolling stays smooth, and load the next page only afterwards.
   const deferredRows = useDeferredValue(visibleRows)
   const loading = list.footer.loading || deferredRows !== visibleRows
-  const loadedNote = list.footer.hasMore ? `, de los ${formatNumber(list.rows.length)} cargados` : ''
 
   return (
     <Card ref={card} className="overflow-clip">
@@ -52,7 +51,7 @@ export function MovementsTab({ banks }: { banks: Banks }) {
             joinWithDots(
               direction === 'all'
                 ? formatMovementCount(report.cantidad)
-                : `${formatNumber(visibleRows.length)} en esta vista${loadedNote}`,
+                : `${formatNumber(visibleRows.length)} en esta vista`,
               formatPeriod(report.periodo),
             )}
         </p>

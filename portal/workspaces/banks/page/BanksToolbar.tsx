@@ -69,7 +69,7 @@ export function BanksToolbar({ banks }: { banks: Banks }) {
           <span className={LABEL_CLASS}>Conectar banco</span>
         </ActionButton>
       )}
-      {live && banks.lastReport?.puedeExportar && (
+      {banks.lastReport?.puedeExportar && (
         <ActionButton
           type="button"
           className={BUTTON_CLASS}

@@ -1,6 +1,7 @@
 import type { BankParameters, BanksData } from '#core/api/bankRecords.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { periodRange } from '#kit/sections/periodRange.ts'
+import { toLocalDay } from '#locale/calendar.ts'
 
 /**
  * The filters that the user chose on the page. An empty bank or date means "no filter" and overrides the one of the
@@ -17,7 +18,7 @@ export const QUICK_PERIODS = [
   { value: '90d', label: '90 días' },
 ]
 
-export const bankPeriodRange = (quick: string, today?: string) =>
+export const bankPeriodRange = (quick: string, today = toLocalDay(new Date())) =>
   periodRange({ periodo: quick === 'month' ? 'mes_actual' : quick }, today)
 
 type FilterContext = { filtros?: SectionFilters; period?: BanksData['periodo']; company: string }

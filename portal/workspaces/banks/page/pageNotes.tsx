@@ -1,11 +1,8 @@
 import { Link } from 'react-router'
-import { useHasNoBankAccess } from '#core/access.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { openSettings } from '#kit/navStore.ts'
 import { BuildingLibraryIcon, CollectionsIcon } from '#locale/brivokUiIcons.ts'
-import { bankAccountTexts } from '#locale/texts/finance.ts'
-import { useTexts } from '#locale/translate.ts'
 import { TEXT_LINK } from '../../shared/page/TextButton.tsx'
 import { pluralize } from '../../shared/pluralize.ts'
 
@@ -26,10 +23,6 @@ export function MatchesBanner({ count }: { count: number }) {
 }
 
 export function NoAccounts({ connected }: { connected: boolean }) {
-  const t = useTexts(bankAccountTexts)
-  if (useHasNoBankAccess()) {
-    return <EmptyState className="py-14">{t('accounts.not_yours')}</EmptyState>
-  }
   return (
     <EmptyState
       className="py-14"

@@ -38,9 +38,7 @@ export function useBankReport(pageFilters: BankFilters, { preview, filtros, init
   return {
     list,
     parameters,
-    /**
-     * Whether requests can be sent. False in a preview with its own data, which must not show buttons that send one.
-     */
+    /** Whether other data can be requested. False in a preview with its own data, which has no filters. */
     live,
     /** Undefined while the first response is loading, and after an error. */
     report,

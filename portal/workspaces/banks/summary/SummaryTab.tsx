@@ -1,5 +1,4 @@
 import type { BankAccount, BankCurrencyTotals, BankMovement } from '#core/api/bankRecords.ts'
-import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { InfoCircleIcon } from '#locale/brivokUiIcons.ts'
 import { formatMovementCount } from '../bankLabels.ts'
 import { type BankReport, currencyOfCharges, filteredAccounts } from '../page/bankReport.ts'
@@ -19,7 +18,7 @@ type Props = {
 }
 
 export function SummaryTab({ report, totals, openTabAndFocus, select, openAccountMovements }: Props) {
-  if (!totals) return <EmptyState>No hay saldos para estos filtros.</EmptyState>
+  if (!totals) return null
   return (
     <div className="flex flex-col gap-4">
       <SummaryTiles totals={totals} period={report.periodo} />
