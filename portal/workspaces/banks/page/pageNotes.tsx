@@ -15,7 +15,7 @@ export function MatchesBanner({ count }: { count: number }) {
         <b className="font-bold">{pluralize(count, 'crédito bancario coincide', 'créditos bancarios coinciden')}</b> con
         facturas pendientes de cobro.
       </p>
-      <Link to="/facturacion?tab=overview#cobros-detectados" className={TEXT_LINK}>
+      <Link to="/facturacion?tab=overview" className={TEXT_LINK}>
         Confirmar cobros
       </Link>
     </div>

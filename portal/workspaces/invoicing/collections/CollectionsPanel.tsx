@@ -1,6 +1,4 @@
 import type { UseQueryResult } from '@tanstack/react-query'
-import { useEffect, useRef } from 'react'
-import { useLocation } from 'react-router'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
 import type { AgingReport } from '#core/api/invoicing/collectionRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
@@ -9,24 +7,14 @@ import { Aging } from './Aging.tsx'
 import { BankMatches } from './BankMatches.tsx'
 import { CollectionBatch } from './CollectionBatch.tsx'
 
-/** `isLayoutComplete`: the data of the tab is loaded, so the page has its final height. */
-type Props = { setup: InvoicingSetup; aging: UseQueryResult<AgingReport>; isLayoutComplete: boolean }
+type Props = { setup: InvoicingSetup; aging: UseQueryResult<AgingReport> }
 
-export function CollectionsPanel({ setup: { canEdit }, aging, isLayoutComplete }: Props) {
-  const matches = useRef<HTMLDivElement>(null)
-  // The bank accounts page links to this section, where users confirm detected payments.
-  const isLinkTarget = useLocation().hash === '#cobros-detectados'
-  useEffect(() => {
-    if (isLinkTarget && isLayoutComplete) matches.current?.scrollIntoView()
-  }, [isLinkTarget, isLayoutComplete])
-
+export function CollectionsPanel({ setup: { canEdit }, aging }: Props) {
   return (
     <div ref={keepFocusNear} className="grid grid-cols-1 gap-3.5 outline-none">
-      <div ref={matches} className="scroll-mt-4">
-        <ErrorBoundary>
-          <BankMatches canEdit={canEdit} />
-        </ErrorBoundary>
-      </div>
+      <ErrorBoundary>
+        <BankMatches canEdit={canEdit} />
+      </ErrorBoundary>
       <ErrorBoundary>
         <Aging aging={aging} />
       </ErrorBoundary>

@@ -17,7 +17,7 @@ import { FLAT_TILE } from '../parts/LabeledAmount.tsx'
 import { overviewQuery } from '../parts/overviewQuery.ts'
 import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
 import { CollectionsPanel } from './CollectionsPanel.tsx'
-import { agingQuery, bankMatchesQuery } from './queries.ts'
+import { agingQuery } from './queries.ts'
 
 type Props = { setup: InvoicingSetup; onState: (state: InvoiceState) => void }
 
@@ -86,7 +86,6 @@ function Totals({ overview: { balances, states }, onState }: { overview: Invoici
 export function OverviewTab({ setup, onState }: Props) {
   const overview = useQuery(overviewQuery)
   const aging = useQuery(agingQuery)
-  const matches = useQuery(bankMatchesQuery)
   return (
     <>
       <ErrorBoundary>{overview.data && <Totals overview={overview.data} onState={onState} />}</ErrorBoundary>
@@ -98,11 +97,7 @@ export function OverviewTab({ setup, onState }: Props) {
           <FetchError query={overview} />
         </WorkspaceCard>
       )}
-      <CollectionsPanel
-        setup={setup}
-        aging={aging}
-        isLayoutComplete={[overview, aging, matches].every(({ isFetched }) => isFetched)}
-      />
+      <CollectionsPanel setup={setup} aging={aging} />
     </>
   )
 }
