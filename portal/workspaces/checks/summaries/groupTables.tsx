@@ -35,7 +35,7 @@ export function ChecksByBank({ banks, onPick }: { banks: ChecksOfBank[]; onPick:
       rows={banks}
       onPick={onPick}
       pickHint={t('an.filter')}
-      fitsFrom={1000}
+      fitsFrom={960}
       empty={t('chk.none')}
       columns={[
         {
