@@ -95,11 +95,10 @@ test('two identical movements on different pages are both listed, and filtering 
   expect(bankQueries()).toEqual(['pagina=1', 'pagina=2'])
 })
 
-test('all movements of an account are listed without an earlier search and direction', async () => {
+test('all movements of an account are listed without an earlier search', async () => {
   const { bankQueries } = await open()
   await tab('Movimientos').click()
   await page.getByRole('searchbox').fill('ana')
-  await button('Ingresos (+)').click()
   await page.getByRole('row', { name: /Ana/ }).click()
   await button('Ver todos los movimientos de esta cuenta').click()
   await expect.element(page.getByRole('searchbox')).toHaveValue('')

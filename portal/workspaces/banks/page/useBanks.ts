@@ -61,13 +61,11 @@ export function useBanks(options: BanksOptions) {
   function openAccountMovements({ plataforma, key, moneda }: BankAccount) {
     dismissNotices()
     filters.showAccount({ banco: plataforma, cuenta: key, moneda })
-    setDirection('all')
     openTabAndFocus('movimientos')
   }
 
   function openMovementsLike(movement: BankMovement) {
     if (lastReport) filters.showAccount(filtersForSameAccount(movement, lastReport))
-    setDirection('all')
     select(undefined)
     openTabAndFocus('movimientos')
   }
