@@ -21,8 +21,6 @@ export const approvalTexts = defineTexts({
       'Chegaram mais solicitações iguais, por isso não enviamos sua decisão. Revise-as e escolha de novo.',
     ],
     'approval.not_yours': ['Solo quien lo pidió o un administrador puede decidirlo.', 'Only the person who asked or an administrator can decide.', 'Só quem pediu ou um administrador pode decidir.'],
-    'approval.unread': ['No pudimos ver en qué quedó esta solicitud.', 'We could not check what happened to this request.', 'Não conseguimos ver como ficou esta solicitação.'],
-    'approval.gone': ['Esta solicitud ya no está disponible.', 'This request is no longer available.', 'Esta solicitação não está mais disponível.'],
     'approval.running': ['Estamos completando tu solicitud…', 'Completing your request…', 'Estamos concluindo sua solicitação…'],
     'approval.done': ['Aprobada y ejecutada', 'Approved and executed', 'Aprovada e executada'],
     'approval.denied': ['Denegada: no se ejecutó', 'Denied: it did not run', 'Negada: não foi executada'],
@@ -36,11 +34,6 @@ export const approvalTexts = defineTexts({
     'approval.review_voucher': ['Revisar comprobante de {customer}', 'Review voucher for {customer}', 'Revisar comprovante de {customer}'],
     'approval.no_concept': ['Sin concepto', 'No description', 'Sem descrição'],
     'approval.no_amount': ['Sin importe', 'Amount unavailable', 'Sem valor'],
-    'approval.amounts_missing': [
-      'Hay comprobantes sin importe: el total puede estar incompleto.',
-      'Some vouchers have no amount: the total may be incomplete.',
-      'Há comprovantes sem valor: o total pode estar incompleto.',
-    ],
     'approval.total': ['Total a emitir', 'Total to issue', 'Total a emitir'],
     'approval.final': [
       'Al confirmar, enviamos estos comprobantes a ARCA para obtener su número y CAE. Una vez emitidos, se corrigen con una nota de crédito.',

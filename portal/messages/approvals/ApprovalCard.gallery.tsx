@@ -17,11 +17,9 @@ const presentacion = {
   comprobantes: times(40, voucher),
   totales: [{ moneda: 'ARS', totalCentavos: 39 * 121_548_050 }],
 }
-const ignore = () => {}
-
 function Sample({ answer, ...state }: { answer?: object } & Partial<LiveApproval>) {
   const approval = parseApproval({ titulo: 'Registrar un pago a un proveedor', detalle }, answer)
-  return <ApprovalView approval={approval} fetchState="loaded" decide={ignore} refetch={ignore} l="es" {...state} />
+  return <ApprovalView approval={approval} loading={false} decide={() => {}} l="es" {...state} />
 }
 
 export const FortyVouchers = () => <Sample answer={{ presentacion }} />
@@ -33,9 +31,7 @@ export const LongDetailWhileConfirming = () => (
 )
 export const NothingToDecide = () => (
   <div className="flex flex-col gap-3">
-    <Sample fetchState="waiting" />
-    <Sample fetchState="failed" error="No hay conexión." />
-    <Sample fetchState="gone" />
+    <Sample loading />
     <Sample answer={{ puede: false }} />
     {['ejecutando', 'ejecutada', 'denegada', 'fallida'].map((estado) => (
       <Sample key={estado} answer={{ estado }} />

@@ -9,38 +9,29 @@ const PENDING = { id: 'a', estado: 'pendiente' }
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const buttons = () => [...document.querySelectorAll('button')].map(({ textContent }) => textContent)
 
-async function renderCard(
-  read: (cache: QueryClient) => unknown,
-  decide: () => unknown = () => PENDING,
-  stored: object = {},
-) {
+async function renderCard(read: (cache: QueryClient) => unknown, decide: () => unknown = () => PENDING) {
   const cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })
   const requests = fakeServer({ 'GET /api/approvals/a': () => read(cache), 'POST /api/approvals/a': decide })
-  const datos = { aprobacion: 'a', estado: 'pendiente', titulo: 'Pagar', ...stored }
+  const datos = { aprobacion: 'a', estado: 'pendiente', titulo: 'Pagar' }
   await renderScreen(<ApprovalCard card={{ id: 'aprobacion', datos }} l="es" />, { cache })
   return () => requests.filter(({ method }) => method === 'POST').map(({ body }) => body)
 }
 
-test('a stored card has no buttons until the server has confirmed that the approval is still pending', async () => {
+test('the buttons wait for the first response, and are offered even if that failed, but only until a decision', async () => {
   const first = Promise.withResolvers<Response>()
-  let response: unknown = first.promise
-  await renderCard(() => response)
+  const sent = await renderCard(() => first.promise.then((response) => response.clone()))
   expect(buttons()).toEqual([])
   first.resolve(errorResponse(500)())
-  await expect.poll(buttons).toEqual(['Volver a intentar'])
-  response = PENDING
-  // Click at once: after some seconds the card refetches automatically, and the button disappears.
-  ;(button('Volver a intentar').element() as HTMLElement).click()
-  await expect.poll(buttons).toEqual(['Confirmar', 'Denegar'])
+  await button('Confirmar').click()
+  await expect.element(page.getByRole('status')).toMatchTextContent('Estamos completando')
+  expect([buttons(), sent()]).toEqual([[], [{ decision: 'una_vez' }]])
 })
 
 test.each([
-  ['has no id', () => PENDING, { aprobacion: 7 }, 'ya no está disponible'],
-  ['no longer exists', errorResponse(404), {}, 'ya no está disponible'],
-  ['somebody else has to decide', () => ({ ...PENDING, puede: false }), {}, 'Solo quien lo pidió'],
-  ['was denied long ago', () => ({ id: 'a', estado: 'denegada', iguales: 2 }), {}, 'Denegada: no se ejecutó'],
-])('an approval that %s has no buttons', async (_, read, stored, words) => {
-  await renderCard(read, undefined, stored)
+  ['somebody else has to decide', { ...PENDING, puede: false }, 'Solo quien lo pidió'],
+  ['was denied long ago', { id: 'a', estado: 'denegada', iguales: 2 }, 'Denegada: no se ejecutó'],
+])('an approval that %s has no buttons', async (_, response, words) => {
+  await renderCard(() => response)
   await expect.element(page.getByText(words, { exact: false })).toBeVisible()
   expect(buttons()).toEqual([])
   const asksForPermission = page.getByText('Esto necesita tu permiso').elements().length > 0
@@ -182,7 +173,7 @@ test('all vouchers are counted, their links are checked, and issuing cannot be a
     '—Sin importeSin concepto',
   ])
   expect([...document.links].map(({ ariaLabel }) => ariaLabel)).toEqual(['Revisar comprobante de Sur'])
-  expect(document.body).toMatchTextContent(/Total a emitir USDUSD\s1,00.*el total puede estar incompleto/)
+  expect(document.body).toMatchTextContent(/Total a emitir USDUSD\s1,00/)
 })
 
 test('an amount in the details does not wrap after its currency sign', async () => {

@@ -1,6 +1,5 @@
 import { useId, useRef } from 'react'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { FailedLine } from '#kit/actions/FailedLine.tsx'
 import { DocumentTextIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import type { Language } from '#locale/language.ts'
 import { approvalTexts } from '#locale/texts/agentWork.ts'
@@ -10,20 +9,16 @@ import { CardNote } from '../cards/parts/CardNote.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
 import { DecisionButtons } from './DecisionButtons.tsx'
 import { OutcomeLine } from './OutcomeLine.tsx'
-import { isUnfinished } from './parseApproval.ts'
 import type { LiveApproval } from './useApproval.ts'
 import { VouchersToIssue } from './VouchersToIssue.tsx'
 
-export function ApprovalView({ l, fetchState, error, decide, refetch, ...shown }: LiveApproval & { l: Language }) {
+export function ApprovalView({ l, loading, error, decide, ...shown }: LiveApproval & { l: Language }) {
   const t = textsIn(l, approvalTexts)
   const { approval } = shown
   const { state, detail, vouchers } = approval
-  const pending = state === 'pendiente' && fetchState !== 'gone'
-  const [unfinished, issuesVouchers] = [isUnfinished(state), vouchers.length > 0]
+  const [pending, issuesVouchers] = [state === 'pendiente', vouchers.length > 0]
   const [headerId, detailsId] = [useId(), useId()]
   const footer = useRef<HTMLDivElement>(null)
-  // The clicked button will be disabled and removed. Move the focus here, so that it is not lost.
-  const focusFooter = () => footer.current?.focus({ preventScroll: true })
 
   const heading = issuesVouchers
     ? {
@@ -34,8 +29,7 @@ export function ApprovalView({ l, fetchState, error, decide, refetch, ...shown }
     : { icon: ShieldCheckIcon, title: approval.title, description: pending && t('approval.needed') }
 
   function renderPendingPart() {
-    if (fetchState === 'waiting') return <div className="h-9 w-56 max-w-full animate-pulse rounded-control bg-soft" />
-    if (fetchState !== 'loaded') return null
+    if (loading) return <div className="h-9 w-56 max-w-full animate-pulse rounded-control bg-soft" />
     if (!approval.mayDecide) return <CardNote>{t('approval.not_yours')}</CardNote>
     return (
       <DecisionButtons
@@ -44,7 +38,8 @@ export function ApprovalView({ l, fetchState, error, decide, refetch, ...shown }
         headerId={headerId}
         detailsId={detailsId}
         decide={(choice) => {
-          focusFooter()
+          // The clicked button will be disabled and removed. Move the focus here, so that it is not lost.
+          footer.current?.focus({ preventScroll: true })
           decide(choice)
         }}
       />
@@ -65,20 +60,7 @@ export function ApprovalView({ l, fetchState, error, decide, refetch, ...shown }
         )}
         <div ref={footer} tabIndex={-1} className="flex flex-col gap-3 outline-none">
           {pending && renderPendingPart()}
-          <OutcomeLine
-            state={unfinished && fetchState === 'gone' ? 'gone' : state}
-            issuesVouchers={issuesVouchers}
-            l={l}
-          />
-          {unfinished && fetchState === 'failed' && (
-            <FailedLine
-              lead={t('approval.unread')}
-              onRetry={() => {
-                focusFooter()
-                refetch()
-              }}
-            />
-          )}
+          <OutcomeLine state={state} issuesVouchers={issuesVouchers} l={l} />
           <ActionLine error={error} />
         </div>
       </CardFrame>

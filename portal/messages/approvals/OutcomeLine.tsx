@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
-import { AlertCircleIcon, CheckCircleIcon, CloseIcon, InfoCircleIcon } from '#locale/brivokUiIcons.ts'
+import { AlertCircleIcon, CheckCircleIcon, CloseIcon } from '#locale/brivokUiIcons.ts'
 import type { Language } from '#locale/language.ts'
 import { approvalTexts } from '#locale/texts/agentWork.ts'
 import { type TextKey, textsIn } from '#locale/translate.ts'
@@ -15,7 +15,6 @@ const OUTCOMES: Record<string, Outcome> = {
   ejecutada: { text: 'approval.done', voucherText: 'approval.sent', className: 'text-ok', Icon: CheckCircleIcon },
   denegada: { text: 'approval.denied', voucherText: 'approval.not_issued', className: 'text-muted', Icon: CloseIcon },
   fallida: { text: 'approval.failed', className: 'text-warn', Icon: AlertCircleIcon },
-  gone: { text: 'approval.gone', className: 'text-muted', Icon: InfoCircleIcon },
 }
 
 /**

@@ -3,7 +3,6 @@ import { formatCents, MISSING } from '#locale/formatNumbers.ts'
 import type { Language } from '#locale/language.ts'
 import { approvalTexts } from '#locale/texts/agentWork.ts'
 import { textsIn } from '#locale/translate.ts'
-import { CardWarning } from '../cards/parts/CardNote.tsx'
 import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
 import type { ParsedApproval } from './parseApproval.ts'
@@ -59,7 +58,6 @@ export function VouchersToIssue({ approval, listId, l }: { approval: ParsedAppro
           </div>
         ))}
       </dl>
-      {vouchers.some(({ cents }) => cents === undefined) && <CardWarning>{t('approval.amounts_missing')}</CardWarning>}
       {state === 'pendiente' && (
         <p className="flex gap-2 text-compact leading-5">
           <LockIcon className="mt-0.5 size-4 text-warn" />

@@ -49,12 +49,10 @@ export const includesUnseenRequest = (now: ParsedApproval, shown: ParsedApproval
   now.similarCount > shown.similarCount || now.similarDetails.some((detail) => !shown.similarDetails.includes(detail))
 
 /**
- * Returns what the server would do after an approval, as the card shows it. Leaves out the links to the vouchers: if the
- * server renewed them with every response, no invoice could ever be issued.
+ * Returns the vouchers as the card shows them, without their links: if the server renewed these with every response, no
+ * invoice could ever be issued.
  */
-export const requestedWork = ({ title, detail, vouchers, totals }: ParsedApproval) => [
-  title,
-  detail,
+export const vouchersToIssue = ({ vouchers, totals }: ParsedApproval) => [
   vouchers.map(({ url, ...voucher }) => voucher),
   totals,
 ]

@@ -5,7 +5,6 @@ import { finishedApprovalCount } from '#conversations/finishedApprovalCount.ts'
 import { refreshDataChangedByAgent } from '#conversations/refreshDataChangedByAgent.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { assertUnchanged } from '#core/api/concurrentChanges.ts'
-import { isNotFound } from '#core/api/errors.ts'
 import type { Approval, ApprovalDecision } from '#core/api/workRecords.ts'
 import { refetchAfterWrite } from '#core/cacheKeys.ts'
 import { pollUntilFinal } from '#core/polling.ts'
@@ -15,7 +14,7 @@ import {
   isUnfinished,
   type ParsedApproval,
   parseApproval,
-  requestedWork,
+  vouchersToIssue,
 } from './parseApproval.ts'
 
 const POLL_MS = 2000
@@ -24,14 +23,13 @@ export type DecisionChoice = ApprovalDecision | 'una_vez todas' | 'denegar todas
 
 export type LiveApproval = {
   approval: ParsedApproval
-  /** Whether the approval's current state has been fetched. The user can decide only once it is `loaded`. */
-  fetchState: 'waiting' | 'loaded' | 'failed' | 'gone'
+  /** Whether the state is still the stored one, which always says `pendiente`. */
+  loading: boolean
   inFlight?: string
   error?: string
   /** Whether there are more requests now than the card showed. A decision for all of them was then not sent. */
   hasNewRequests?: boolean
   decide: (choice: DecisionChoice) => void
-  refetch: () => void
 }
 
 /**
@@ -59,8 +57,6 @@ export function useApproval(stored: Record<string, unknown>): LiveApproval {
     queryKey,
     queryFn: () => apiClient.approvalState(id),
     enabled: id !== '',
-    // An approval that is pending in the cache may have been decided elsewhere since.
-    refetchOnMount: ({ state }) => !isUnfinished(state.data?.estado) || 'always',
     staleTime: POLL_MS,
     ...pollUntilFinal(POLL_MS, ({ estado }: Approval) => !isUnfinished(estado)),
   })
@@ -69,16 +65,10 @@ export function useApproval(stored: Record<string, unknown>): LiveApproval {
   const approval = parseApproval(stored, query.data)
   useRefetchAfterExecution(query.data?.estado)
 
-  async function refetchNow() {
-    // Cancel a poll that is under way, which would return the previous state.
-    await cache.cancelQueries({ queryKey })
-    return query.refetch()
-  }
-
   async function sendDecision(choice: DecisionChoice) {
     const [decision, all] = choice.split(' ') as [ApprovalDecision, string?]
     setHasNewRequests(false)
-    if (all || decision !== 'denegar') {
+    if (all || (approval.vouchers.length > 0 && decision !== 'denegar')) {
       // Do not refetch the query for this: the assistant's next step would cancel that, and return the old requests.
       const response = await apiClient.approvalState(id)
       cache.setQueryData(queryKey, response)
@@ -86,28 +76,28 @@ export function useApproval(stored: Record<string, unknown>): LiveApproval {
       if (now.state !== 'pendiente') return
       if (all && includesUnseenRequest(now, approval)) return setHasNewRequests(true)
       // A colleague may have changed a draft invoice since the last poll, for example while this tab was hidden.
-      assertUnchanged(requestedWork(now), requestedWork(approval))
+      assertUnchanged(vouchersToIssue(now), vouchersToIssue(approval))
     }
     const [outcome] = await Promise.allSettled([apiClient.decideApproval(id, decision, Boolean(all))])
-    await refetchNow()
+    // Cancel a poll that is under way, which would return the previous state.
+    await cache.cancelQueries({ queryKey })
+    if (outcome.status === 'fulfilled' && !outcome.value.error) {
+      // Show the decision even if the refetch fails. Otherwise the card would offer it again.
+      const estado = decision === 'denegar' ? 'denegada' : 'ejecutando'
+      cache.setQueryData(queryKey, (before?: Approval) => ({ id, ...before, estado }))
+    }
+    await query.refetch()
     if (outcome.status === 'rejected') throw outcome.reason
     if (outcome.value.error) throw new Error(outcome.value.error)
   }
 
-  function fetchState() {
-    if (!id || isNotFound(query.error)) return 'gone'
-    if (query.error) return 'failed'
-    return query.isFetchedAfterMount && query.data ? 'loaded' : 'waiting'
-  }
-
   return {
     approval,
-    fetchState: fetchState(),
+    loading: query.isLoading,
     inFlight: action.running,
     // If the card already shows the outcome, do not ask the user to check or to try again.
     error: action.outcomeUnknown && !isUnfinished(approval.state) ? undefined : action.error,
     hasNewRequests,
     decide: (choice) => void action.run(() => sendDecision(choice), { name: choice }),
-    refetch: () => void query.refetch(),
   }
 }
