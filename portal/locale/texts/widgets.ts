@@ -200,7 +200,6 @@ export const widgetTexts = defineTexts({
     'widget.change': ['Variación', 'Change', 'Variação'],
     'widget.weekday_letters': ['LMMJVSD', 'MTWTFSS', 'STQQSSD'],
     'widget.heatmap': ['Valores por día, {range}', 'Values by day, {range}', 'Valores por dia, {range}'],
-    'widget.heatmap_peak': ['Máximo: {value}, el {day}', 'Peak: {value} on {day}', 'Máximo: {value}, em {day}'],
     'widget.share': ['Parte del total', 'Share of total', 'Parte do total'],
   },
 })
