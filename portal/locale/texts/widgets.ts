@@ -164,7 +164,6 @@ export const widgetTexts = defineTexts({
       'Ask an administrator in your company. Once granted, this board updates by itself.',
       'Peça a um administrador da sua empresa. Quando liberar, esta seção atualiza sozinha.',
     ],
-    'widget.tiles_of': ['Se muestran {n} de {total}.', 'Showing {n} of {total}.', 'Mostrando {n} de {total}.'],
     'widget.no_match': ['Nada coincide con estos filtros.', 'Nothing matches these filters.', 'Nada corresponde a estes filtros.'],
     'widget.none_for_you': ['No hay datos para mostrar con los permisos que tenés.', 'There is no data to show with your permissions.', 'Não há dados para mostrar com as suas permissões.'],
     'widget.unknown_kind': [

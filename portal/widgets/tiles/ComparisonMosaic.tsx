@@ -5,7 +5,7 @@ import { MISSING } from '#locale/formatNumbers.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { WidgetBodyProps } from '../lazyKind.tsx'
-import { EmptyWidgetNotice, WidgetNote } from '../notices.tsx'
+import { EmptyWidgetNotice } from '../notices.tsx'
 import { changeColorClass, isGroupedByInstitution } from '../sourceLabels.ts'
 import { fittingFontSize, formatChange, widgetValueFormat } from '../valueFormats.ts'
 
@@ -13,8 +13,7 @@ const MAX_TILES = 12
 
 export function ComparisonMosaic({ w: widget, d: payload }: WidgetBodyProps) {
   const t = useTexts(widgetTexts)
-  const all = payload.filas_comparativo ?? []
-  const rows = all.slice(0, MAX_TILES)
+  const rows = (payload.filas_comparativo ?? []).slice(0, MAX_TILES)
   if (!rows.length) return <EmptyWidgetNotice />
   const { categorias, comparacion } = widget.fuente?.presentacion ?? {}
   const asList = categorias === 'lista'
@@ -32,49 +31,38 @@ export function ComparisonMosaic({ w: widget, d: payload }: WidgetBodyProps) {
   }
 
   return (
-    <>
-      <ul
-        className={
-          asList ? 'divide-y divide-line/60' : 'grid @xl:grid-cols-3 @max-[15rem]:grid-cols-1 grid-cols-2 gap-2'
-        }
-      >
-        {rows.map((row, index) => (
-          <li
-            key={`${index} ${row.clave}`}
-            className={classNames(
-              'grid content-start gap-x-3 gap-y-0.5',
-              asList ? 'grid-cols-[1fr_auto] items-center py-2' : '@container rounded-control bg-soft p-3',
-            )}
+    <ul
+      className={asList ? 'divide-y divide-line/60' : 'grid @xl:grid-cols-3 @max-[15rem]:grid-cols-1 grid-cols-2 gap-2'}
+    >
+      {rows.map((row, index) => (
+        <li
+          key={`${index} ${row.clave}`}
+          className={classNames(
+            'grid content-start gap-x-3 gap-y-0.5',
+            asList ? 'grid-cols-[1fr_auto] items-center py-2' : '@container rounded-control bg-soft p-3',
+          )}
+        >
+          <span title={row.clave} className={classNames('truncate text-compact', !asList && 'text-muted')}>
+            {isGroupedByInstitution(widget) ? <PlatformName name={row.clave} size={18} className="flex" /> : row.clave}
+          </span>
+          <span
+            style={asList ? undefined : { fontSize: fittingFontSize(longest, '20px') }}
+            className={classNames('figures font-bold', asList ? 'text-card' : 'leading-7')}
           >
-            <span title={row.clave} className={classNames('truncate text-compact', !asList && 'text-muted')}>
-              {isGroupedByInstitution(widget) ? (
-                <PlatformName name={row.clave} size={18} className="flex" />
-              ) : (
-                row.clave
-              )}
-            </span>
+            {format(row.actual)}
+          </span>
+          {comparacion !== false && (
             <span
-              style={asList ? undefined : { fontSize: fittingFontSize(longest, '20px') }}
-              className={classNames('figures font-bold', asList ? 'text-card' : 'leading-7')}
+              className={classNames(
+                'col-span-full text-caption text-muted',
+                row.actual != null && changeColorClass(widget, row.variacion),
+              )}
             >
-              {format(row.actual)}
+              {formatChangeText(row)}
             </span>
-            {comparacion !== false && (
-              <span
-                className={classNames(
-                  'col-span-full text-caption text-muted',
-                  row.actual != null && changeColorClass(widget, row.variacion),
-                )}
-              >
-                {formatChangeText(row)}
-              </span>
-            )}
-          </li>
-        ))}
-      </ul>
-      {all.length > rows.length && (
-        <WidgetNote>{t('widget.tiles_of', { n: rows.length, total: all.length })}</WidgetNote>
-      )}
-    </>
+          )}
+        </li>
+      ))}
+    </ul>
   )
 }
