@@ -125,7 +125,7 @@ export function RecordsTable({ columns, rows, totals, hasUnsentRows, source, sto
           empty={t('w.no_match')}
           className={TABLE_IN_BOX}
         />
-        {!group && found.length > PAGE_ROWS && (
+        {!group && (
           <div className="sticky left-0">
             <InfiniteScrollFooter
               key={`${query} ${view.sort?.key} ${view.sort?.dir}`}
