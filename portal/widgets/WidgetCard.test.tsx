@@ -118,15 +118,6 @@ test('a missing permission is explained until it is granted', async () => {
   await expect.poll(server.queries).toHaveLength(1)
 })
 
-test('a permission error says whom to ask, and offers no useless retry', async () => {
-  const server = delayedServer()
-  await showCard({ w: sampleWidget('kpi', 'Ventas') })
-  await server.respond(errorResponse(403, 'No tenés permiso para ver la facturación.')())
-  await expectVisible('No tenés permiso para ver la facturación.')
-  await expectVisible(/Pedíselo a un administrador/)
-  await expectAbsent('Volver a intentar')
-})
-
 test('invalid data breaks only its own card, which recovers once the data is valid', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const server = delayedServer()

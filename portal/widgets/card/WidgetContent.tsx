@@ -1,5 +1,4 @@
 import { use, useMemo, useState } from 'react'
-import { errorMessage, isPermissionDenied } from '#core/api/errors.ts'
 import type { WidgetPoint } from '#core/api/widgetRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { FailedLine } from '#kit/actions/FailedLine.tsx'
@@ -12,7 +11,7 @@ import { businessToday } from '#locale/calendar.ts'
 import { templateTexts } from '#locale/texts/templates.ts'
 import { useTexts } from '#locale/translate.ts'
 import { MonthNavigation, MonthTitle } from '../months/MonthHeading.tsx'
-import { DisplayedFilters, PermissionNotice } from '../notices.tsx'
+import { DisplayedFilters } from '../notices.tsx'
 import { WidgetBody } from '../WidgetBody.tsx'
 import type { useWidgetData } from './useWidgetData.ts'
 
@@ -63,11 +62,7 @@ export function WidgetContent({ displayed, error, fetching, refetch, month, setM
     return (
       <>
         {monthHeader}
-        {isPermissionDenied(error) ? (
-          <PermissionNotice missing={errorMessage(error)} />
-        ) : (
-          <FailedState error={error} onRetry={retry} className="flex-1" />
-        )}
+        <FailedState error={error} onRetry={retry} className="flex-1" />
         {hasOwnHeader(widget) && <KeepPeriodFilterHidden />}
       </>
     )
@@ -79,7 +74,7 @@ export function WidgetContent({ displayed, error, fetching, refetch, month, setM
       <div
         aria-busy={fetching}
         inert={!interactive}
-        className={classNames('min-w-0 flex-1 transition-opacity', (fetching || error) && 'opacity-65')}
+        className={classNames('min-w-0 flex-1 transition-opacity', fetching && 'opacity-65')}
       >
         <ErrorBoundary loading={skeleton} resetKey={rendered}>
           <DisplayedFilters value={filters}>
