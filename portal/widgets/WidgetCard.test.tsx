@@ -3,7 +3,6 @@ import { page, userEvent } from 'vitest/browser'
 import { createStore, useStore } from '#base/store.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { meQuery } from '#core/session.ts'
-import { screenLanguage, setLanguage } from '#locale/language.ts'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { DonutChart } from './charts/DonutChart.tsx'
@@ -266,13 +265,4 @@ test('the arrow keys move through the heat map, and a mistyped year does not str
   map.element().focus()
   await userEvent.keyboard('{ArrowUp}')
   await expect.element(map).toHaveAttribute('aria-valuetext', expect.stringMatching(/^02.*\s2,00$/))
-})
-
-test('a workspace that is not translated shows its dialogs in its own language too', async () => {
-  fakeServer()
-  setLanguage('en')
-  const { unmount } = await renderScreen(<WidgetCard w={sampleWidget('crm_pipeline', 'Oportunidades', {})} />)
-  await expect.poll(screenLanguage).toBe('es')
-  await unmount()
-  expect(screenLanguage()).toBe('en')
 })

@@ -13,7 +13,6 @@ import type {
   TimelineData,
   TreasuryProjectionData,
 } from '#core/api/treasuryRecords.ts'
-import { SpanishOnly } from '#kit/page/SpanishOnly.tsx'
 import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
 import { fnv1aBase36 } from './hashes.ts'
 import { type KindComponent, lazyKind } from './lazyKind.tsx'
@@ -35,21 +34,6 @@ const reconciliationKind = (tipo: ReconciliationType) =>
     ({ w: widget }) => ({ tipo, sectionId: widget.seccion_id, widgetId: widget.id }),
   )
 
-/**
- * Marks a workspace as Spanish, because it is not translated. `SpanishOnly` also switches the dialogs and messages of
- * the whole screen to Spanish, so it is not used for a preview in a translated page.
- */
-const markAsSpanish =
-  (Kind: KindComponent): KindComponent =>
-  (body) =>
-    body.preview ? (
-      <Kind {...body} />
-    ) : (
-      <SpanishOnly>
-        <Kind {...body} />
-      </SpanishOnly>
-    )
-
 /** The component for each kind of widget, in alphabetical order. `BodyByShape` renders all other kinds. */
 export const WIDGET_KINDS: Record<string, KindComponent> = {
   agenda: lazyKind(
@@ -59,17 +43,15 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
       'mes' in payload && { d: payload as AgendaData, onMes, currency: rowCurrency({}, widget.fuente) },
   ),
   antiguedad: AgingBody,
-  banco: markAsSpanish(
-    lazyKind(
-      () => import('#workspaces/banks/BanksPage.tsx'),
-      'BanksPage',
-      ({ d: payload, preview, filtros }) => ({
-        preview,
-        embedded: !preview,
-        filtros,
-        initialData: payload.banco as BanksData | undefined,
-      }),
-    ),
+  banco: lazyKind(
+    () => import('#workspaces/banks/BanksPage.tsx'),
+    'BanksPage',
+    ({ d: payload, preview, filtros }) => ({
+      preview,
+      embedded: !preview,
+      filtros,
+      initialData: payload.banco as BanksData | undefined,
+    }),
   ),
   calendario: lazyKind(
     () => import('./payouts/CalendarWidget.tsx'),
@@ -108,8 +90,10 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
     'FxRatesWidget',
     ({ d: payload, preview }) => Boolean(payload.cotizaciones) && { d: payload.cotizaciones as LatestRates, preview },
   ),
-  crm_pipeline: markAsSpanish(
-    lazyKind(() => import('#workspaces/pipeline/CrmPipelineWorkspace.tsx'), 'CrmPipelineWorkspace', workspaceProps),
+  crm_pipeline: lazyKind(
+    () => import('#workspaces/pipeline/CrmPipelineWorkspace.tsx'),
+    'CrmPipelineWorkspace',
+    workspaceProps,
   ),
   cronograma: lazyKind(
     () => import('./dueDates/TimelineWidget.tsx'),
@@ -129,12 +113,10 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
   ),
   ejecuciones: ({ d: payload }) => <JobRunsList jobs={payload.jobs ?? []} />,
   facturas: lazyKind(() => import('#workspaces/bills/InvoicesWorkspace.tsx'), 'InvoicesWorkspace', workspaceProps),
-  finanzas_personales: markAsSpanish(
-    lazyKind(
-      () => import('#workspaces/household/PersonalFinanceWorkspace.tsx'),
-      'PersonalFinanceWorkspace',
-      workspaceProps,
-    ),
+  finanzas_personales: lazyKind(
+    () => import('#workspaces/household/PersonalFinanceWorkspace.tsx'),
+    'PersonalFinanceWorkspace',
+    workspaceProps,
   ),
   flujo_caja: lazyKind(
     () => import('./cash/TreasuryProjection.tsx'),
@@ -150,17 +132,15 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
   hallazgos: ({ d: payload }) =>
     payload.hallazgos ? <FindingsList findings={payload.hallazgos} /> : <EmptyWidgetNotice />,
   impuestos: lazyKind(() => import('#workspaces/taxes/TaxesWorkspace.tsx'), 'TaxesWorkspace', workspaceProps),
-  inversiones: markAsSpanish(
-    lazyKind(
-      () => import('#workspaces/investments/portfolio/InvestmentPortfolio.tsx'),
-      'InvestmentPortfolio',
-      ({ w: widget, d: payload, preview }) =>
-        Boolean(payload.inversiones) && {
-          data: payload.inversiones as PortfolioData,
-          view: widget.fuente?.vista_inversiones,
-          preview,
-        },
-    ),
+  inversiones: lazyKind(
+    () => import('#workspaces/investments/portfolio/InvestmentPortfolio.tsx'),
+    'InvestmentPortfolio',
+    ({ w: widget, d: payload, preview }) =>
+      Boolean(payload.inversiones) && {
+        data: payload.inversiones as PortfolioData,
+        view: widget.fuente?.vista_inversiones,
+        preview,
+      },
   ),
   kanban: lazyKind(
     () => import('./objects/board/ObjectKanban.tsx'),
