@@ -178,7 +178,7 @@ test.for<[string, WidgetPayload, RegExp]>([
   ],
   ['hallazgos', {}, /^Todavía no hay datos de este período/],
   ['cascada', { bruto: null, neto: null, pasos: [] }, /^Todavía no hay datos de este período/],
-  ['desconocido', { valor: 5 }, /no puede mostrar este contenido/],
+  ['desconocido', { valor: 5 }, /^Todavía no hay datos de este período/],
 ])('a widget of the kind %s in dollars renders by the shape of its data', async ([kind, data, text]) => {
   const server = delayedServer()
   const source = { moneda: 'USD', presentacion: { comparacion: true } }

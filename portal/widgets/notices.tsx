@@ -1,5 +1,4 @@
 import { createContext, type ReactNode, use } from 'react'
-import { useHasLimitedAccess } from '#core/access.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
@@ -10,18 +9,11 @@ export const DisplayedFilters = createContext<SectionFilters>({})
 
 const PERIOD_FILTERS = ['periodo', 'desde', 'hasta', 'tipo_fecha', 'mes']
 
-/** Tells the user why a widget is empty: because of a filter, limited access, or data that has not been synced yet. */
+/** Tells the user why a widget is empty: because of a filter, or because its data has not been synced yet. */
 export function EmptyWidgetNotice({ className = 'h-full' }) {
   const t = useTexts(widgetTexts)
-  const seesOnlyPart = useHasLimitedAccess()
   const hasOtherFilters = Object.keys(use(DisplayedFilters)).some((field) => !PERIOD_FILTERS.includes(field))
-  const reason = hasOtherFilters ? 'widget.no_match' : seesOnlyPart ? 'widget.none_for_you' : 'w.empty'
-  return <EmptyState className={className}>{t(reason)}</EmptyState>
-}
-
-export function UnknownWidgetKindNotice() {
-  const t = useTexts(widgetTexts)
-  return <EmptyState className="h-full">{t('widget.unknown_kind')}</EmptyState>
+  return <EmptyState className={className}>{t(hasOtherFilters ? 'widget.no_match' : 'w.empty')}</EmptyState>
 }
 
 /** Names the missing permission. Has no retry button, because the data loads automatically once it is granted. */

@@ -165,12 +165,6 @@ export const widgetTexts = defineTexts({
       'Peça a um administrador da sua empresa. Quando liberar, esta seção atualiza sozinha.',
     ],
     'widget.no_match': ['Nada coincide con estos filtros.', 'Nothing matches these filters.', 'Nada corresponde a estes filtros.'],
-    'widget.none_for_you': ['No hay datos para mostrar con los permisos que tenés.', 'There is no data to show with your permissions.', 'Não há dados para mostrar com as suas permissões.'],
-    'widget.unknown_kind': [
-      'Esta versión de BRIVOK no puede mostrar este contenido. Fijate si hay una más nueva.',
-      'This version of BRIVOK cannot show this content. Check whether there is a newer one.',
-      'Esta versão do BRIVOK não consegue mostrar este conteúdo. Veja se há uma mais nova.',
-    ],
     'widget.view': ['Vista del gráfico', 'Chart view', 'Visualização do gráfico'],
     'widget.chart': ['Gráfico', 'Chart', 'Gráfico'],
     'widget.data': ['Datos', 'Data', 'Dados'],
