@@ -134,7 +134,7 @@ export const cardTexts = defineTexts({
     'guide.areas': ['{n} {n|área|áreas}', '{n} {n|area|areas}', '{n} {n|área|áreas}'],
     'guide.capabilities': ['{n} {n|capacidad|capacidades}', '{n} {n|capability|capabilities}', '{n} {n|capacidade|capacidades}'],
     'guide.platforms': ['{n} {n|entidad activa|entidades activas}', '{n} active {n|platform|platforms}', '{n} {n|entidade ativa|entidades ativas}'],
-    'guide.sections': ['{n} {n|sección|secciones}', '{n} {n|board|boards}', '{n} {n|seção|seções}'],
+    'guide.sections': ['{n} {n|sección|secciones}', '{n} {n|section|sections}', '{n} {n|seção|seções}'],
     'guide.objects': ['{n} {n|objeto propio|objetos propios}', '{n} custom {n|object|objects}', '{n} {n|objeto próprio|objetos próprios}'],
     'guide.mail': ['Correo listo', 'Mail ready', 'E-mail pronto'],
     'guide.drive': ['Drive conectado', 'Drive connected', 'Drive conectado'],
@@ -154,7 +154,7 @@ export const cardTexts = defineTexts({
       'Você ainda pode pedir direto no chat: se precisar de um painel, cálculo ou conexão nova, montamos juntos.',
     ],
     'guide.back': ['Ver todas las áreas', 'View all areas', 'Ver todas as áreas'],
-    'guide.open': ['Abrir sección', 'Open board', 'Abrir seção'],
+    'guide.open': ['Abrir sección', 'Open section', 'Abrir seção'],
     'guide.drop_files': [
       'También podés arrastrar cualquier PDF, Excel, CSV o imagen directo a este chat para analizarlo, conciliarlo o pasarlo a planilla.',
       'You can also drop any PDF, Excel, CSV or image directly into this chat to analyze, reconcile or turn it into a spreadsheet.',

@@ -61,7 +61,7 @@ export const widgetTexts = defineTexts({
       'Sem dados para este período. Completa ao sincronizar.',
     ],
     // Names the switch that every chart has. "Ver como tabla" is only in the menu of a widget in a section.
-    'w.top12': ['Se muestran los 12 mayores; el resto está en “Datos”.', 'Showing the 12 largest; the rest are under “Data”.', 'Mostrando os 12 maiores; o restante está em “Dados”.'],
+    'w.top12': ['Se muestran los 12 mayores; el resto está en “Datos”.', 'Showing the 12 largest; the rest are under “Data”.', 'Mostrando os 12 maiores; o restante está em “Ver como tabela”.'],
     'w.personal': ['Ajustado para vos', 'Adjusted for you', 'Ajustado para você'],
     'w.personal_hint': [
       'Solo vos lo ves así. Pedile al asistente que lo vuelva al de la empresa.',
@@ -161,7 +161,7 @@ export const widgetTexts = defineTexts({
     'widget.needs_reconciliation': ['Necesitás permiso para ver la conciliación', 'You need permission to view reconciliation', 'Você precisa de permissão para ver a conciliação'],
     'widget.ask_admin': [
       'Pedíselo a un administrador de tu empresa. Cuando te lo den, esta sección se actualiza sola.',
-      'Ask an administrator in your company. Once granted, this board updates by itself.',
+      'Ask an administrator in your company. Once granted, this section updates by itself.',
       'Peça a um administrador da sua empresa. Quando liberar, esta seção atualiza sozinha.',
     ],
     'widget.no_match': ['Nada coincide con estos filtros.', 'Nothing matches these filters.', 'Nada corresponde a estes filtros.'],
