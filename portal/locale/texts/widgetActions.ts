@@ -115,7 +115,6 @@ export const widgetActionTexts = defineTexts({
     ],
     'act.creating': ['Creando…', 'Creating…', 'Criando…'],
     'act.scheduling': ['Programando…', 'Scheduling…', 'Agendando…'],
-    'act.no_such_filter': ['En esta sección no se puede filtrar por este dato.', 'This board cannot be filtered by this value.', 'Nesta seção não dá para filtrar por este dado.'],
     'send.checking': ['Revisando…', 'Checking…', 'Conferindo…'],
     'send.sending': ['Enviando…', 'Sending…', 'Enviando…'],
     'send.goes_to': ['Destino: {destination}.', 'Destination: {destination}.', 'Destino: {destination}.'],

@@ -1,12 +1,9 @@
-import { useState } from 'react'
 import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import { ActionButton } from '#core/ui/Button.tsx'
-import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { DetailDrawer } from '#kit/dialogs/DetailDrawer.tsx'
 import { Dialog } from '#kit/dialogs/Dialog.tsx'
 import { FilterIcon } from '#locale/brivokUiIcons.ts'
 import { formatPeriod } from '#locale/formatDates.ts'
-import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { isGroupedByInstitution } from '../sourceLabels.ts'
@@ -22,8 +19,7 @@ type Props = PointProps & {
 /** Shows the records behind a picked point. */
 export function WidgetDetailDrawer({ onClose, onFilter, ...picked }: Props) {
   const { w: widget, p: point } = picked
-  const t = useTexts(widgetTexts, widgetActionTexts)
-  const [isFilterMissing, setIsFilterMissing] = useState(false)
+  const t = useTexts(widgetTexts)
   const title = isGroupedByInstitution(widget) ? (
     <PlatformName name={point.clave} size={24} className="flex" />
   ) : (
@@ -59,7 +55,7 @@ export function WidgetDetailDrawer({ onClose, onFilter, ...picked }: Props) {
     <ActionButton
       type="button"
       variant="secondary"
-      onClick={() => (onFilter(key, value) ? onClose() : setIsFilterMissing(true))}
+      onClick={() => onFilter(key, value) && onClose()}
       className="-my-1 ml-auto max-w-full max-sm:hidden"
     >
       <FilterIcon />
@@ -79,7 +75,6 @@ export function WidgetDetailDrawer({ onClose, onFilter, ...picked }: Props) {
       overDialogs
       className="max-w-190 [--records-height:max(20rem,100dvh-14rem)] max-sm:[--records-height:max(20rem,100dvh-18rem)]"
     >
-      <ActionLine error={isFilterMissing && t('act.no_such_filter')} />
       {records}
     </DetailDrawer>
   )

@@ -87,7 +87,7 @@ test("a point's records are requested with its filters, and stay open if the sec
   expect(String(requests.find(({ path }) => path.endsWith('detalle'))?.query)).toBe('periodo=7d&ref=Quilmes')
 
   await button('Filtrar la sección por Quilmes').click()
-  await expectVisible('En esta sección no se puede filtrar por este dato.')
+  await expect.element(page.getByRole('dialog')).toBeVisible()
   await button('Filtrar la sección por Quilmes').click()
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   expect(onFilter).toHaveBeenLastCalledWith('comercio', 'Quilmes')
