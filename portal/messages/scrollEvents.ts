@@ -7,13 +7,3 @@ export const STOP_AUTO_SCROLL = 'brivok-reader-interaction'
 export function stopAutoScroll(from: Element | null) {
   from?.dispatchEvent(new CustomEvent(STOP_AUTO_SCROLL, { bubbles: true }))
 }
-
-/**
- * The event that bubbles up from a card that may be higher than the window. If auto-scroll is on, the surrounding
- * screen then scrolls up to the question, so that the user can read the card from its top.
- */
-export const SCROLL_TO_QUESTION = 'brivok-long-card'
-
-export function requestScrollToQuestion(from: Element | null) {
-  from?.dispatchEvent(new CustomEvent(SCROLL_TO_QUESTION, { bubbles: true }))
-}

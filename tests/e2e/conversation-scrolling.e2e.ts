@@ -116,13 +116,3 @@ test('a rejected edit is scrolled into view again, above its long answer', async
   await refusal.waitFor()
   await expect.poll(async () => ((await refusal.boundingBox())?.y ?? 0) > 60).toBe(true)
 })
-
-test('the guide to what the assistant can do is shown from its beginning', async () => {
-  await using portal = await openPortal({ as: 'admin', path: '/c/diario' })
-  const chat = chatOn(portal.page)
-  await chat.send('¿Qué podés hacer?')
-  await chat.button('Regenerar respuesta').waitFor()
-  const search = portal.page.getByLabel('Buscar capacidades')
-  await search.waitFor()
-  await expect.poll(async () => ((await search.boundingBox())?.y ?? 0) > 60).toBe(true)
-})

@@ -4,7 +4,7 @@ import { handlesKeys } from '#base/typing.ts'
 import { loadOlderMessages } from '#conversations/loading.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
 import { useScrollRail } from '#kit/lists/useScrollRail.ts'
-import { SCROLL_TO_QUESTION, STOP_AUTO_SCROLL } from '#messages/scrollEvents.ts'
+import { STOP_AUTO_SCROLL } from '#messages/scrollEvents.ts'
 import { getReadingPosition, type ReadingPosition, restoreReadingPosition } from './readingPosition.ts'
 
 const NEAR_TOP = 600
@@ -47,15 +47,6 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     },
     [scrollState, box],
   )
-
-  /**
-   * Scrolls up to the question, so that a long card can be read from its beginning. Does nothing if auto-scroll is off.
-   */
-  const scrollToQuestionOf = useEffectEvent((card: Element) => {
-    if (!scrollState.following) return
-    card.closest('[data-turns] > *')?.previousElementSibling?.scrollIntoView()
-    setFollowing(false)
-  })
 
   /** Scrolls to the end, or back to the text being read, after the transcript has changed. */
   const keepPosition = useEffectEvent(() => {
@@ -145,12 +136,9 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     }
   }, [box])
 
-  // A layout effect, so that it runs before the effects of cards that mount together with the screen and dispatch these
-  // events.
-  useLayoutEffect(() => {
+  useEffect(() => {
     const listening = new AbortController()
     box.current?.addEventListener(STOP_AUTO_SCROLL, () => setFollowing(false), listening)
-    box.current?.addEventListener(SCROLL_TO_QUESTION, ({ target }) => scrollToQuestionOf(target as Element), listening)
     return () => listening.abort()
   }, [box, setFollowing])
 

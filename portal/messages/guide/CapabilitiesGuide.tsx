@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { joinWithDots } from '#base/text.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { SparklesIcon, UploadIcon } from '#locale/brivokUiIcons.ts'
@@ -6,7 +6,7 @@ import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame, Overline } from '../cards/parts/CardFrame.tsx'
 import { CardNote } from '../cards/parts/CardNote.tsx'
 import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
-import { requestScrollToQuestion, stopAutoScroll } from '../scrollEvents.ts'
+import { stopAutoScroll } from '../scrollEvents.ts'
 import { parseCategories, parseFeatured, searchCategories } from './capabilities.ts'
 import { CapabilityCategorySection, GUIDE_GRID, PromptButton } from './GuideAreas.tsx'
 import { GuideBrowser } from './GuideBrowser.tsx'
@@ -18,10 +18,6 @@ export function CapabilitiesGuide({ card: { titulo, resumen, datos }, l, choice 
   const [selected, setSelected] = useState(() => areas.findIndex(({ id }) => id === datos.categoria_activa))
   const [search, setSearch] = useState('')
   const field = useRef<HTMLInputElement>(null)
-  const isLatest = choice && choice.answer === undefined
-  useEffect(() => {
-    if (isLatest) requestScrollToQuestion(field.current)
-  }, [isLatest])
   if (!areas.length) return null
 
   const total = areas.flatMap(({ items }) => items).length
