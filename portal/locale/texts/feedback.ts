@@ -14,8 +14,4 @@ export const feedbackTexts = defineTexts({
     'fb.enviar': ['Enviar', 'Send', 'Enviar'],
     'fb.gracias': ['Gracias, lo vamos a revisar', "Thanks, we'll look into it", 'Obrigado, vamos revisar'],
   },
-  own: {
-    'fb.sending': ['Enviando…', 'Sending…', 'Enviando…'],
-    'fb.not_saved': ['No pudimos guardar tu opinión. Probá de nuevo.', 'We could not save your feedback. Try again.', 'Não foi possível salvar sua opinião. Tente de novo.'],
-  },
 })

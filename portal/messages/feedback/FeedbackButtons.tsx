@@ -14,7 +14,7 @@ const THUMB = 'aria-pressed:bg-transparent aria-pressed:text-accent! aria-presse
 
 export function FeedbackButtons({ cid, fromEnd }: { cid: string; fromEnd: number }) {
   const t = useTexts(feedbackTexts)
-  const { valor, record, saving, failed } = useAnswerVote(cid, fromEnd)
+  const { valor, record } = useAnswerVote(cid, fromEnd)
   const [stage, setStage] = useState<'asking' | 'thanking'>()
   const thumbDown = useFocusAfterViewChange<HTMLButtonElement>(stage === 'asking')
 
@@ -28,6 +28,11 @@ export function FeedbackButtons({ cid, fromEnd }: { cid: string; fromEnd: number
   function clickThumbDown() {
     if (valor === 'no_util') vote(null)
     else setStage(stage === 'asking' ? undefined : 'asking')
+  }
+
+  async function sendReason(verdict: Verdict) {
+    setStage(undefined)
+    if (await record(verdict)) setStage('thanking')
   }
 
   return (
@@ -57,17 +62,8 @@ export function FeedbackButtons({ cid, fromEnd }: { cid: string; fromEnd: number
       )}
       {stage === 'asking' && (
         <div className="order-last basis-full">
-          <ReasonForm
-            saving={saving}
-            onSend={async (verdict) => (await record(verdict)) && setStage('thanking')}
-            onCancel={() => setStage(undefined)}
-          />
+          <ReasonForm onSend={sendReason} onCancel={() => setStage(undefined)} />
         </div>
-      )}
-      {failed && (
-        <p role="alert" data-keeps-row="" className="order-last mt-1 basis-full px-1.5 text-bad">
-          {t('fb.not_saved')}
-        </p>
       )}
     </>
   )

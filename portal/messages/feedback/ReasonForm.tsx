@@ -9,10 +9,10 @@ import type { Verdict } from './useAnswerVote.ts'
 const FEEDBACK_REASONS = ['datos', 'no_pedido', 'confuso', 'lento', 'otro'] as const
 const MAX_DETAIL_LENGTH = 300
 
-type Props = { saving: boolean; onSend: (verdict: Verdict) => void; onCancel: () => void }
+type Props = { onSend: (verdict: Verdict) => void; onCancel: () => void }
 
 /** Asks why an answer did not help. Neither a reason nor a text is required. */
-export function ReasonForm({ saving, onSend, onCancel }: Props) {
+export function ReasonForm({ onSend, onCancel }: Props) {
   const t = useTexts(commonTexts, feedbackTexts)
   const titleId = useId()
   const form = useRef<HTMLFormElement>(null)
@@ -26,7 +26,7 @@ export function ReasonForm({ saving, onSend, onCancel }: Props) {
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    if (!saving) onSend({ valor: 'no_util', motivo, detalle: detail.trim() || undefined })
+    onSend({ valor: 'no_util', motivo, detalle: detail.trim() || undefined })
   }
 
   return (
@@ -66,9 +66,7 @@ export function ReasonForm({ saving, onSend, onCancel }: Props) {
         <ActionButton type="button" variant="ghost" onClick={onCancel}>
           {t('c.cancelar')}
         </ActionButton>
-        <ActionButton variant="dark" aria-disabled={saving}>
-          {t(saving ? 'fb.sending' : 'fb.enviar')}
-        </ActionButton>
+        <ActionButton variant="dark">{t('fb.enviar')}</ActionButton>
       </div>
     </form>
   )

@@ -50,7 +50,7 @@ export function useAnswerVote(cid: string, fromEnd: number) {
   const query = votesQuery(cid, newest)
   const votes = useQuery(query).data
   const current = votes?.find((vote) => vote.desde_el_final === position)
-  const { mutateAsync, isPending, isError } = useMutation({
+  const { mutateAsync } = useMutation({
     mutationFn: (vote: AnswerVote) => runUserAction(() => apiClient.setFeedback(cid, vote)),
     scope: { id: `feedback ${cid}` },
   })
@@ -78,5 +78,5 @@ export function useAnswerVote(cid: string, fromEnd: number) {
     return stored
   }
 
-  return { valor: current?.valor, record, saving: isPending, failed: isError }
+  return { valor: current?.valor, record }
 }
