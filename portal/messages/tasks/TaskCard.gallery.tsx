@@ -9,7 +9,6 @@ export const EveryState = () => (
     <TaskSummary state="lista" objective="Recuento de stock" began={began} ended={began + 4_000_000} l="es" />
     <TaskSummary state="fallida" type="general" objective={objective} l="es" />
     <TaskSummary state="cancelada" l="es" />
-    <TaskSummary state="en_curso" objective="Recuento de stock" fetchState="failed" l="es" />
-    <TaskSummary state="en_curso" objective="Recuento de stock" fetchState="waiting" l="es" />
+    <TaskSummary state="en_curso" objective="Recuento de stock" failed l="es" />
   </div>
 )

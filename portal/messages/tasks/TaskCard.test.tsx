@@ -32,16 +32,6 @@ test('a task that cannot be loaded is shown as not up to date', async () => {
   await expect.element(page.getByRole('alert')).toMatchTextContent('No pudimos abrir este trabajo.')
 })
 
-test('a task that was running when the answer was written shows no state until the server has responded', async () => {
-  const response = Promise.withResolvers<object>()
-  fakeServer({ 'GET /api/tasks/t': () => response.promise })
-  await renderScreen(<TaskCard card={{ ...card, datos: { ...card.datos, estado: 'en_curso' } }} l="es" />)
-  await expect.element(page.getByText('Revisar cuentas')).toBeVisible()
-  expect(page.getByRole('status').elements()).toEqual([])
-  response.resolve({ estado: 'lista' })
-  await expect.element(page.getByRole('status')).toMatchTextContent('Listo')
-})
-
 test('the activity grows at both ends without gaps, and the visible rows do not move', async () => {
   let [written, estado] = [100, 'en_curso']
   function history({ query }: RecordedRequest) {

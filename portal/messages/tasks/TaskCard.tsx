@@ -8,7 +8,6 @@ import { makeRoomForPanel } from '#conversations/studio.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
-import { SkeletonBlock } from '#kit/loading/skeletonShapes.tsx'
 import { ArrowRightIcon, ClockIcon, ForkIcon } from '#locale/brivokUiIcons.ts'
 import { formatDuration } from '#locale/formatDates.ts'
 import type { Language } from '#locale/language.ts'
@@ -25,15 +24,15 @@ const TaskWorkspace = lazyComponent(() => import('#chat/panels/TaskWorkspace.tsx
 const POLL_MS = 4000
 
 type Props = Partial<FetchedTask> & {
-  fetchState?: 'waiting' | 'failed'
+  failed?: boolean
   l: Language
   children?: ReactNode
 }
 
-export function TaskSummary({ state, type, objective, began, ended, fetchState, l, children }: Props) {
+export function TaskSummary({ state, type, objective, began, ended, failed, l, children }: Props) {
   const t = textsIn(l, taskTexts)
   const running = state === 'en_curso'
-  const now = useNow(running && !fetchState)
+  const now = useNow(running && !failed)
   const end = running ? now : ended
   const elapsed = began && end && formatDuration(Math.max(0, Math.floor((end - began) / 1000)))
   const facts = [taskTypeLabel(type, l), elapsed].filter(Boolean).join(' · ')
@@ -43,13 +42,7 @@ export function TaskSummary({ state, type, objective, began, ended, fetchState, 
         icon={type ? ForkIcon : ClockIcon}
         title={t(type ? 'work.parallel' : 'work.background')}
         description={objective && <span className="line-clamp-2">{objective}</span>}
-        aside={
-          fetchState === 'waiting' ? (
-            <SkeletonBlock className="w-16 animate-pulse" />
-          ) : (
-            <TaskStatePill state={fetchState ? undefined : state} l={l} />
-          )
-        }
+        aside={<TaskStatePill state={failed ? undefined : state} l={l} />}
       >
         {(facts || children) && (
           <div className="-my-2 flex min-h-8 flex-wrap items-center justify-between gap-x-3">
@@ -64,7 +57,7 @@ export function TaskSummary({ state, type, objective, began, ended, fetchState, 
 
 export function TaskCard({ card: { datos }, l, cid }: CardProps) {
   const taskId = asText(datos.tarea)
-  const { data: task, isError, isLoading } = useQuery(taskQuery(taskId, POLL_MS))
+  const { data: task, isError } = useQuery(taskQuery(taskId, POLL_MS))
   const { pathname } = useLocation()
   const origin = useId()
   const conversationId = cid || pathname
@@ -72,9 +65,6 @@ export function TaskCard({ card: { datos }, l, cid }: CardProps) {
   const onChatScreen = Boolean(cid) && pathname === `/c/${cid}`
   const expanded = selection?.taskId === taskId && (onChatScreen || selection.origin === origin)
   const objective = trimmedText(datos.objetivo) || task?.objective
-  const state = task?.state || (isTaskState(datos.estado) ? datos.estado : 'en_curso')
-  // Show "waiting" until the current state has loaded: the task may have ended long after the answer was written.
-  const waiting = isLoading && state === 'en_curso'
 
   function toggle() {
     if (expanded) return closeTaskWorkspace()
@@ -88,10 +78,10 @@ export function TaskCard({ card: { datos }, l, cid }: CardProps) {
     <>
       <TaskSummary
         {...task}
-        state={state}
+        state={task?.state || (isTaskState(datos.estado) ? datos.estado : 'en_curso')}
         type={task?.type || (taskTypeLabel(datos.tipo, l) && asText(datos.tipo))}
         objective={objective}
-        fetchState={isError ? 'failed' : waiting ? 'waiting' : undefined}
+        failed={isError}
         l={l}
       >
         {taskId && (
