@@ -32,22 +32,21 @@ const STATUS_LOOKS: Record<string, StatusLook> = {
   gone: { title: 'change.update_of', hint: 'conn.job_gone' },
 }
 
-type Props = CardProps & { status: string; progress?: number; unread?: boolean }
+type Props = CardProps & { status: string; progress?: number }
 
-export function DataUpdate({ card, l, status, progress = 0, unread }: Props) {
+export function DataUpdate({ card, l, status, progress = 0 }: Props) {
   const t = textsIn(l, changeTexts, connectionTexts)
   const { title = 'change.updating', hint, icon = ArrowPathIcon, tone, active } = lookUp(STATUS_LOOKS, status) ?? {}
   const heading = t(title, { p: trimmedText(card.datos.plataforma) })
   const { desde, hasta } = asRecord(card.datos.tramo)
   const period = trimmedText(desde) && trimmedText(hasta) && createCardTranslator(l).period(desde, hasta)
-  const remark = unread && active ? 'conn.job_unread' : hint
   return (
-    <div role="status" className={active && !unread ? 'motion-safe:[&_svg]:animate-spin' : undefined}>
+    <div role="status" className={active ? 'motion-safe:[&_svg]:animate-spin' : undefined}>
       <CardFrame
         icon={icon}
         tone={tone}
         title={heading}
-        description={[period, remark && t(remark)].filter(Boolean).join(' · ')}
+        description={[period, hint && t(hint)].filter(Boolean).join(' · ')}
         aside={active && progress > 0 && <ProgressBar label={heading} done={progress} className="w-48 max-w-full" />}
       />
     </div>
@@ -64,5 +63,5 @@ export function DataUpdateCard({ card, l }: CardProps) {
   })
   const known = data?.status ?? (trimmedText(card.datos.estado) === 'trayendo' ? 'running' : 'queued')
   const status = isNotFound(error) && !JOB_FINAL_STATES.includes(known) ? 'gone' : known
-  return <DataUpdate card={card} l={l} status={status} progress={data?.progress} unread={Boolean(error)} />
+  return <DataUpdate card={card} l={l} status={status} progress={data?.progress} />
 }

@@ -18,7 +18,7 @@ test.each([
 test.each([
   [{ status: 'running', progress: 37 }, /^Actualizando Payway…Trayendo los datos/, 1],
   [{ status: 'done', progress: 100 }, /^Payway al día$/, 0],
-  [errorResponse(500), /^Actualizando Payway…No pudimos consultar el avance/, 0],
+  [errorResponse(500), /^Actualizando Payway…En espera/, 0],
   [errorResponse(404), /^Actualización de PaywayYa no hay información/, 0],
 ])('shows a data update whose job is %j', async (job, words, bars) => {
   fakeServer({ 'GET /api/jobs/j': job })
