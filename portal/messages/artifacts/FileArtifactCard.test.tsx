@@ -82,15 +82,12 @@ test('the preview is fetched only when the card is almost visible', async () => 
   await expect.element(page.getByText('Hola')).toBeVisible()
 })
 
-test.each([
-  ['full preview', true],
-  ['small preview', false],
-])('in the %s, a server error is not reported as an unsupported format', async (_, compact) => {
+test('a server error is not reported as an unsupported format', async () => {
   await page.viewport(1023, 800)
   let response: () => unknown = errorResponse(500, 'El servidor no responde.')
   fakeServer({ 'GET /api/conversations/c/archivos/b/vista': () => response() })
-  await renderScreen(<FileArtifactCard r={NOTES} conversationId="c" compact={compact} />)
-  if (compact) await button('Vista previa').click()
+  await renderScreen(<FileArtifactCard r={NOTES} conversationId="c" compact />)
+  await button('Vista previa').click()
   await expect.element(page.getByText('El servidor no responde.')).toBeVisible()
   response = () => ({ tipo: 'texto', texto: 'Hola' })
   await button('Volver a intentar').click()

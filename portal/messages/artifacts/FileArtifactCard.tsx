@@ -3,7 +3,6 @@ import { useLocation } from 'react-router'
 import { useInView } from '#base/useInView.ts'
 import { openArtifactPanel, PANEL_BESIDE_CHAT } from '#conversations/chatPanels.ts'
 import { makeRoomForPanel } from '#conversations/studio.ts'
-import { isOutage } from '#core/api/errors.ts'
 import type { ExportVersion } from '#core/api/fileRecords.ts'
 import { safeApiPath } from '#core/safeUrls.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -11,7 +10,6 @@ import { Card } from '#core/ui/Card.tsx'
 import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
-import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { EyeIcon } from '#locale/brivokUiIcons.ts'
 import { formatAnyDate } from '#locale/formatDates.ts'
 import { filesTexts } from '#locale/texts/files.ts'
@@ -47,9 +45,7 @@ function VersionSelect(props: { versions: ExportVersion[]; value: string; onChoo
 function InlinePreview({ file, onOpen }: { file: PreviewedFile; onOpen?: () => void }) {
   const t = useTexts(filesTexts)
   const [ref, near] = useInView()
-  const { data: view, error, refetch } = useFileView(file.conversationId, file.fileId, near)
-  // Do not show the placeholder: the file would seem to be still loading.
-  if (!view && isOutage(error)) return <FailedState error={error} onRetry={refetch} className="border-t" />
+  const { data: view } = useFileView(file.conversationId, file.fileId, near)
   return (
     <div ref={ref} className="relative isolate border-t">
       {/* Inert, since the tabs and buttons of a file work only in the full preview. */}
