@@ -49,12 +49,16 @@ export function PromotionsCard({ card: { titulo = 'Promociones', resumen, datos 
                     target="_blank"
                     rel="noopener noreferrer"
                     title={merchant}
-                    className="line-clamp-2 w-fit hover:underline"
+                    className="block truncate hover:underline"
                   >
                     {merchant}
                   </a>
                 }
-                facts={benefit}
+                facts={
+                  <span title={benefit} className="block truncate">
+                    {benefit}
+                  </span>
+                }
                 figure={
                   <span className="font-medium text-muted text-note">{t('card.until', { when: t.day(lastDay) })}</span>
                 }
