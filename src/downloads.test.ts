@@ -35,16 +35,19 @@ test.each([
   )
 })
 
-test('the taskbar shows progress while a download runs and its window is open; a cancelled one causes no notification', () => {
-  const { item, facts, progress, createNotification } = download('a.pdf')
-  for (const change of [{}, { total: 100 }, { paused: true }, { paused: false, windowClosed: true }]) {
-    Object.assign(facts, change)
-    item.emit('updated', {}, 'progressing')
-  }
-  item.emit('done', {}, 'cancelled')
-  expect(progress.mock.calls).toEqual([
-    [2, { mode: 'indeterminate' }],
-    [0.25, { mode: 'normal' }],
-  ])
-  expect(createNotification).not.toHaveBeenCalled()
-})
+test.for(['cancelled', 'interrupted'])(
+  'the taskbar shows progress while a download runs and its window is open; one that is %s causes no notification',
+  (end) => {
+    const { item, facts, progress, createNotification } = download('a.pdf')
+    for (const change of [{}, { total: 100 }, { paused: true }, { paused: false, windowClosed: true }]) {
+      Object.assign(facts, change)
+      item.emit('updated', {}, 'progressing')
+    }
+    item.emit('done', {}, end)
+    expect(progress.mock.calls).toEqual([
+      [2, { mode: 'indeterminate' }],
+      [0.25, { mode: 'normal' }],
+    ])
+    expect(createNotification).not.toHaveBeenCalled()
+  },
+)

@@ -38,17 +38,16 @@ function notifySaved(path: string, { createNotification, showInFolder }: Options
   notification.show()
 }
 
-/** Asks where to save the file, shows the progress on the taskbar, and notifies the user of the result. */
+/** Asks where to save the file, shows the progress on the taskbar, and notifies the user when it is saved. */
 export function trackDownload(item: DownloadItem, options: Options) {
   const { window, downloadsFolder } = options
-  const name = safeFileName(item.getFilename())
   function showProgress(...progress: Parameters<BrowserWindow['setProgressBar']>) {
     if (window && !window.isDestroyed()) window.setProgressBar(...progress)
   }
 
   item.setSaveDialogOptions({
     title: 'Guardar archivo de BRIVOK AI',
-    defaultPath: join(downloadsFolder, name),
+    defaultPath: join(downloadsFolder, safeFileName(item.getFilename())),
   })
   item.on('updated', (_event, state) => {
     if (state !== 'progressing' || item.isPaused()) return
@@ -58,10 +57,5 @@ export function trackDownload(item: DownloadItem, options: Options) {
   item.once('done', (_event, state) => {
     showProgress(NO_PROGRESS)
     if (state === 'completed' && item.getSavePath()) notifySaved(item.getSavePath(), options)
-    // Show the failure, since neither the page nor a list of downloads does.
-    if (state === 'interrupted') {
-      const body = `No pudimos descargar ${name}. Volvé a intentar.`
-      options.createNotification({ title: PRODUCT_NAME, body }).show()
-    }
   })
 }
