@@ -61,12 +61,11 @@ async function startProgram({ atLogin }: LaunchOptions) {
     },
     onCloseCancelled: updates.postpone,
   })
-  const openMainPortal = (startMinimized: boolean) => showMainWindow(createWindow, startMinimized)
-  openMainPortal(atLogin)
+  showMainWindow(createWindow, atLogin)
   // If the main window is closed but another one is open, starting the program again opens the main one.
-  app.on('second-instance', () => openMainWindow ?? openMainPortal(false))
+  app.on('second-instance', () => openMainWindow ?? showMainWindow(createWindow, false))
   installMenu({
-    goHome: () => (openMainWindow ? loadPortal(openMainWindow) : openMainPortal(false)),
+    goHome: () => loadPortal(openMainWindow),
     checkForUpdates: feed ? () => updates.check(true) : undefined,
   })
 }
