@@ -90,7 +90,7 @@ test('focus, waking up and a timer start checks, at least 15 s apart, until the 
 
 test('a rejected update is not downloaded again for six hours, unless the user asks for it', async () => {
   const { updates, client, app, shown } = program('update-available')
-  const refuse = () => client.emit('error', new Error('not signed'))
+  const refuse = () => client.emit('error', { code: 'ERR_UPDATER_INVALID_SIGNATURE' })
   const counts: number[] = []
   async function advanceTime(ms: number) {
     await vi.advanceTimersByTimeAsync(ms)
@@ -107,6 +107,14 @@ test('a rejected update is not downloaded again for six hours, unless the user a
   await advanceTime(5 * 60 * 60_000)
   await advanceTime(60 * 60_000)
   expect(counts).toEqual([1, 1, 2, 2, 3])
+})
+
+test('if the connection breaks during the download, it starts again at the next check', async () => {
+  const { client } = program('update-available')
+  await vi.advanceTimersByTimeAsync(1100)
+  client.emit('error', new Error('net::ERR_CONNECTION_RESET'))
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(client.checkForUpdates).toHaveBeenCalledTimes(2)
 })
 
 test.each([

@@ -7,7 +7,7 @@ const FIRST_CHECK_MS = 1000
 const CHECK_EVERY_MS = 60_000
 const MIN_PAUSE_MS = 15_000
 /** A rejected installer would be rejected again, and each attempt downloads all of it. */
-const PAUSE_AFTER_FAILED_DOWNLOAD_MS = 6 * 60 * 60_000
+const PAUSE_AFTER_REJECTION_MS = 6 * 60 * 60_000
 
 type Emitter = Pick<EventEmitter, 'on' | 'removeListener'>
 
@@ -68,7 +68,7 @@ export function configureUpdates({ client, app, powerMonitor, history, onState }
     if (Date.now() >= dueAt) void check()
   }
 
-  function listen(emitter: Emitter, event: string, listener: (details: { percent?: number }) => void) {
+  function listen(emitter: Emitter, event: string, listener: (details: { percent?: number; code?: string }) => void) {
     emitter.on(event, listener)
     removeListeners.push(() => emitter.removeListener(event, listener))
   }
@@ -84,8 +84,8 @@ export function configureUpdates({ client, app, powerMonitor, history, onState }
     listen(client, 'update-not-available', () =>
       publish({ phase: 'idle', progress: 0, notice: noticeIfInteractive('current') }),
     )
-    listen(client, 'error', () => {
-      if (state.phase === 'downloading') dueAt = Date.now() + PAUSE_AFTER_FAILED_DOWNLOAD_MS
+    listen(client, 'error', ({ code = '' }) => {
+      if (/CHECKSUM_MISMATCH|INVALID_SIGNATURE/.test(code)) dueAt = Date.now() + PAUSE_AFTER_REJECTION_MS
       publish({ phase: 'error', notice: state.notice ? 'error' : noticeIfInteractive('error') })
     })
     listen(app, 'browser-window-focus', checkIfDue)
