@@ -34,32 +34,9 @@ export function groupTexts(document: Document, tagName: string): Element[][] {
   return groups
 }
 
-const splitWords = (text: string) => text.match(/\p{L}+|\P{L}/gu) ?? []
-
-/** Counts the words with which both texts begin. The last of `words` never counts, so that one is left to replace. */
-const countCommon = (words: string[], others: string[]) =>
-  words.findIndex((word, index) => word !== others[index] || index === words.length - 1)
-
-const patternOf = (words: string[]) =>
-  `(${Array.from(words.join(''), (letter) => `${RegExp.escape(letter)}${BORDER}*`).join('')})`
-
-/**
- * Replaces `search`, even if it is split. The words that `replacement` repeats at both ends stay in their pieces, since a
- * bold "Plazo:" in front of the changed words would otherwise make them bold, too. The changed words go into the piece
- * that held most of the old ones. Otherwise one bold name at their beginning would make a whole new sentence bold.
- */
+/** Replaces `search`, even if it is split. The replacement goes into the piece in which the old text begins. */
 export function replaceInPieces(pieces: string[], search: string, replacement: string): string[] {
-  const from = splitWords(search)
-  const to = splitWords(replacement)
-  const start = countCommon(from, to)
-  const end = countCommon(from.slice(start).reverse(), to.slice(start).reverse())
-  const parts = [from.slice(0, start), from.slice(start, from.length - end), from.slice(from.length - end)]
-  const changed = to.slice(start, to.length - end).join('')
-  const pattern = new RegExp(parts.map(patternOf).join(''), 'g')
-  function replaceFound(_found: string, before: string, old: string, after: string) {
-    const lengths = old.split(BORDER).map(({ length }) => length)
-    const longest = lengths.indexOf(Math.max(...lengths))
-    return before + lengths.map((_, index) => (index === longest ? changed : '')).join(BORDER) + after
-  }
+  const pattern = new RegExp(Array.from(search, RegExp.escape).join(`${BORDER}*`), 'g')
+  const replaceFound = (found: string) => replacement + BORDER.repeat(found.split(BORDER).length - 1)
   return pieces.join(BORDER).replace(pattern, replaceFound).split(BORDER)
 }
