@@ -53,8 +53,8 @@ export async function actOnPage({ window, page }: Frame, action: PageAction, sto
   if (action.accion === 'captura') return takeScreenshot(page, stop)
   if (action.accion === 'leer_pagina') return runInPage(page, readPage, null)
 
-  async function runStep(selector: string, step: Step, text = '') {
-    const problem = await runInPage(page, operateControl, { selector, step, text })
+  async function runStep(selector: string, step: Step) {
+    const problem = await runInPage(page, operateControl, { selector, step })
     if (problem) throw new Error(problem)
     stop.throwIfAborted()
   }
@@ -75,7 +75,7 @@ export async function actOnPage({ window, page }: Frame, action: PageAction, sto
     const { selector, texto: text } = action
     const isFilledIn = await runInPage(page, fillIn, { selector, text, number: toPlainNumber(text) })
     if (!isFilledIn) {
-      await runStep(selector, isCursorPlaced ? 'type' : 'replace', text)
+      await runStep(selector, isCursorPlaced ? 'type' : 'replace')
       await page.insertText(text)
     }
   }

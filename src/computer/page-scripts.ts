@@ -24,7 +24,7 @@ export function readPage() {
 export type Step = 'reach' | 'click' | 'type' | 'replace'
 
 /** Returns null, or the reason if the step is not possible. It cannot throw, because Electron drops the error. */
-export function operateControl({ selector, step, text }: { selector: string; step: Step; text: string }) {
+export function operateControl({ selector, step }: { selector: string; step: Step }) {
   const control = document.querySelector<HTMLElement>(selector)
   if (!control || control.getClientRects().length === 0) return 'Control no disponible'
   if (control.matches('input[type="password"]')) return 'Ingresá la contraseña personalmente en el navegador'
@@ -40,11 +40,6 @@ export function operateControl({ selector, step, text }: { selector: string; ste
   } else if (step === 'replace' && control instanceof HTMLInputElement) {
     // The text replaces what is selected. Otherwise a 5 typed into a quantity of 1 would order 51.
     control.select()
-    // Many fields for phones hold the country code from the start, and a number without one continues it. It replaces
-    // only what marks the missing digits: +54 __ ____-____. A text with fewer than seven digits is no phone number and
-    // replaces the whole value, which may also be a surcharge of "+10 %".
-    const code = /^\+\d{1,4}\s*(?=\D*$)/.exec(control.value)?.[0]
-    if (code && /^([^+\d]*\d){7}/.test(text)) control.selectionStart = code.length
   }
   return null
 }

@@ -29,8 +29,7 @@ const PAGES = {
   '/entrada': '<script>location = "/buscar"</script>',
   '/salida': '<script>location = "/desvio"</script>',
   '/nota': `<title>Nota</title><textarea oninput="onbeforeunload = (event) => event.preventDefault()"></textarea>
-    <input type="number" value="1"><input type="date" onchange="document.title = value"><input type="text" value="+54 __">
-    <input type="search" value="+10 %">`,
+    <input type="number" value="1"><input type="date" onchange="document.title = value">`,
 }
 
 /** Makes the program poll faster: it fetches one task per second, and this test has twenty. */
@@ -122,13 +121,6 @@ test('a user grants a site and a document, the assistant can use only these, and
     expect(await controlled.page.locator(`[type=${type}]`).inputValue()).toBe(value)
   }
   expect(await controlled.page.title()).toBe('2026-03-05')
-  for (const [type, texto, value] of [
-    ['text', '1155556666', '+54 1155556666'],
-    ['search', '15 %', '15 %'],
-  ]) {
-    await perform({ accion: 'escribir', selector: `[type=${type}]`, texto })
-    expect(await controlled.page.locator(`[type=${type}]`).inputValue()).toBe(value)
-  }
   await perform({ accion: 'escribir', selector: 'textarea', texto: 'Pedir cajas' })
   await perform({ accion: 'tecla', tecla: 'End' })
   expect(await perform({ accion: 'navegar', url: 'https://tienda.example/entrada' })).toEqual({
