@@ -183,7 +183,7 @@ test('a rejected deletion shows its error; an accepted one leads to the start pa
   async function remove() {
     await button('Opciones de la sección').click()
     await page.getByRole('menuitem', { name: 'Eliminar sección' }).click()
-    await button('Eliminar sección').click()
+    await button('Confirmar').click()
   }
   await remove()
   await expect.element(page.getByRole('alert')).toMatchTextContent('Probá más tarde.')

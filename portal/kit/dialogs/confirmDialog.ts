@@ -3,7 +3,6 @@ import { resumeActionAfter } from '#core/api/write.ts'
 import { type Language, screenLanguage } from '#locale/language.ts'
 
 type ConfirmOptions = {
-  /** Without a `title`, a short message is the heading. A long one is shown below the main button's label. */
   message: string
   title?: string
   /** The label of the main button. */

@@ -6,5 +6,5 @@ import { confirmDialog } from '../dialogs/confirmDialog.ts'
 export function confirmSectionDeletion(title: string) {
   const t = textsIn(getLanguage(), navTexts)
   const message = `${t('board.delete_q')} “${title}” ${t('board.delete_end')}`
-  return confirmDialog({ message, confirm: t('nav.eliminar_seccion'), danger: true, language: t.language })
+  return confirmDialog({ message, danger: true, language: t.language })
 }

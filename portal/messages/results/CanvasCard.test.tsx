@@ -58,7 +58,7 @@ test('an error while adding a canvas to the menu is shown, and a deleted canvas 
   await expect.element(page.getByText('Quedó en el menú')).toBeVisible()
   await expect.element(button('Abrir')).toHaveFocus()
   await button('Eliminar sección Marzo').click()
-  await button('Eliminar sección').click()
+  await button('Confirmar').click()
   await expect.poll(() => container.textContent).toBe('')
 })
 

@@ -89,7 +89,7 @@ test("another member's conversation can only be deleted; if it was open, the sta
   await page.getByRole('menuitem').click()
   await page
     .getByRole('dialog', { name: /“Precios”\? Los demás también/ })
-    .getByText('Eliminar', { exact: true })
+    .getByText('Confirmar')
     .click()
   await expect.element(page.getByText('Todavía no hay conversaciones.')).toBeVisible()
   expect(router.state.location.pathname).toBe('/')
@@ -104,7 +104,7 @@ test('a deletion that has worked despite an error response removes the conversat
     },
   })
   await choose('Consulta 0', 'Eliminar')
-  await page.getByRole('dialog').getByText('Eliminar', { exact: true }).click()
+  await page.getByRole('dialog').getByText('Confirmar').click()
   await expect.poll(() => router.state.location.pathname).toBe('/')
   await expect.element(row('Consulta 0')).not.toBeInTheDocument()
   expect(page.getByRole('alert').elements()).toEqual([])

@@ -47,7 +47,7 @@ export function useConversationActions(
   const confirmDelete = useCallback(async () => {
     const question = t('nav.eliminar_pregunta', { titulo: title })
     const message = compartida ? `${question} ${t('nav.eliminar_a_otros')}` : question
-    if (await confirmDialog({ message, confirm: t('nav.eliminar'), danger: true, language: t.language })) remove()
+    if (await confirmDialog({ message, danger: true, language: t.language })) remove()
   }, [t, title, compartida, remove])
 
   return {

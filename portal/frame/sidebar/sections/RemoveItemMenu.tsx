@@ -64,8 +64,7 @@ export function RemoveItemMenu({ item: { kind, id, titulo }, compact, onNavigate
 
   async function removeModule() {
     const message = `${t('nav.quitar_menu_q')} “${titulo}” ${t('nav.quitar_menu_end')}`
-    if (await confirmDialog({ message, confirm: t('nav.quitar_menu'), danger: true, language: t.language }))
-      await quitar(id)
+    if (await confirmDialog({ message, danger: true, language: t.language })) await quitar(id)
   }
 
   async function deleteSection() {

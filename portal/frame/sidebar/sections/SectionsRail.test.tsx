@@ -50,10 +50,7 @@ async function press(title: string, ...keys: string[]) {
 async function remove(title: string) {
   await page.getByRole('button', { name: `Opciones de ${title}` }).click()
   await page.getByRole('menuitem').click()
-  await page
-    .getByRole('dialog')
-    .getByRole('button', { name: /Quitar|Eliminar/ })
-    .click()
+  await page.getByRole('dialog').getByText('Confirmar').click()
 }
 
 test('a member sees only permitted modules, in the saved order, and cannot delete sections', async () => {
