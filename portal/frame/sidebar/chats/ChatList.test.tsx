@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { afterEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { Composer } from '#chat/composer/Composer.tsx'
@@ -8,22 +7,16 @@ import type { ConversationSummary } from '#core/api/conversationRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
-import { LateFailures } from '../../LateFailures.tsx'
 import { useFollowRunningAnswers } from '../../live/useFollowRunningAnswers.ts'
 import { ChatList } from './ChatList.tsx'
 
 afterEach(() => removeConversations(() => true))
 
 function Pane() {
-  const [open, setOpen] = useState(true)
   useFollowRunningAnswers()
   return (
     <div className="flex h-120 w-62">
-      {open && <ChatList />}
-      <button type="button" onClick={() => setOpen(false)}>
-        Cerrar
-      </button>
-      <LateFailures />
+      <ChatList />
       <ConfirmDialogHost />
     </div>
   )
@@ -65,21 +58,12 @@ test('renaming sends only a new name that was confirmed, and returns the focus t
   await expect.poll(writes).toEqual([{ title: 'IVA' }])
 })
 
-test('a rejected change shows its error, leaves the row as it was and keeps the typed name', async () => {
-  await openList(conversations(1), { 'PATCH /api/conversations/c0': errorResponse(403, 'No es tuya.') })
+test('a rejected change leaves the row as it was', async () => {
+  const { writes } = await openList(conversations(1), { 'PATCH /api/conversations/c0': errorResponse(403) })
   await rename('Consulta 0', 'IVA{Enter}')
-  await expect.element(page.getByRole('alert')).toMatchTextContent('No es tuya.')
-  await choose('Consulta 0', 'Renombrar')
-  await expect.element(page.getByRole('textbox', { name: 'Nuevo nombre' })).toHaveValue('IVA')
-})
-
-test('an error that arrives after the list has closed is still shown', async () => {
-  const response = Promise.withResolvers<Response>()
-  await openList(conversations(1), { 'PATCH /api/conversations/c0': () => response.promise })
-  await rename('Consulta 0', 'IVA{Enter}')
-  await page.getByRole('button', { name: 'Cerrar', exact: true }).click()
-  response.resolve(errorResponse(403, 'No es tuya.')())
-  await expect.element(page.getByRole('alert')).toMatchTextContent('No es tuya.')
+  await expect.poll(writes).toHaveLength(1)
+  await expect.element(row('Consulta 0')).toBeVisible()
+  expect(page.getByRole('alert').elements()).toEqual([])
 })
 
 test("another member's conversation can only be deleted; if it was open, the start page follows", async () => {

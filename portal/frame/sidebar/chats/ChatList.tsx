@@ -6,11 +6,8 @@ import { createSearchMatcher } from '#base/text.ts'
 import { NEW_CHAT } from '#core/drafts.ts'
 import { conversationsQuery } from '#core/queries.ts'
 import { IconButton } from '#core/ui/Button.tsx'
-import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { useAction } from '#kit/actions/useAction.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
-import { repeat, Skeleton, SkeletonBlock } from '#kit/loading/skeletonShapes.tsx'
 import { ChevronLeftIcon, EditIcon } from '#locale/brivokUiIcons.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -23,7 +20,6 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
   const t = useTexts(navTexts)
   const conversations = useQuery(conversationsQuery)
   const [search, setSearch] = useState('')
-  const { error, dismiss, showError } = useAction()
   const openNewChat = useOpenChat(NEW_CHAT, onNavigate)
   const searchText = search.trim()
   const isMatch = createSearchMatcher(searchText)
@@ -32,14 +28,14 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
   return (
     <section aria-label={t('nav.conversations')} className="flex min-h-0 flex-1 flex-col">
       <div className="grid gap-1 pr-3 pb-1.5 pl-1">
-        {!mobile && (
-          <div className="mb-1.5 flex h-8 items-center justify-between pl-2.5">
-            <h2 className="font-bold">{t('nav.conversations')}</h2>
+        <div className="mb-1.5 flex h-8 items-center justify-between pl-2.5">
+          <h2 className="font-bold">{t('nav.conversations')}</h2>
+          {!mobile && (
             <IconButton label={t('nav.hide_chats')} title={t('nav.hide_chats')} onClick={onCollapse}>
               <ChevronLeftIcon />
             </IconButton>
-          </div>
-        )}
+          )}
+        </div>
         <NavLink
           to="/"
           end
@@ -55,14 +51,11 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
           onChange={setSearch}
           className="not-focus-within:border-transparent not-focus-within:bg-ink/4 max-md:h-9 max-md:rounded-control"
         />
-        <ActionLine error={error} dismiss={dismiss} className="mt-1" />
       </div>
       {conversations.isPending && (
-        <Skeleton label={t('nav.loading_chats')} className="space-y-5 px-3.5 pt-4">
-          {repeat(6, (row) => (
-            <SkeletonBlock className={row % 2 ? 'h-3.5 w-32' : 'h-3.5 w-44'} />
-          ))}
-        </Skeleton>
+        <p role="status" className="px-3.5 pt-3.5 text-compact text-muted">
+          {t('nav.loading_chats')}
+        </p>
       )}
       {conversations.isError && (
         <FailedState
@@ -77,13 +70,7 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
           <span ref={announce}>{t(searchText ? 'nav.sin_resultados' : 'nav.sin_chats')}</span>
         </p>
       )}
-      <ConversationGroups
-        key={searchText}
-        conversations={found}
-        rowHeight={mobile ? 44 : 34}
-        onNavigate={onNavigate}
-        onError={(failure) => (failure ? showError(failure) : dismiss())}
-      />
+      <ConversationGroups key={searchText} conversations={found} rowHeight={mobile ? 44 : 34} onNavigate={onNavigate} />
     </section>
   )
 }

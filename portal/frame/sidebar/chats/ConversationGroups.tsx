@@ -31,11 +31,10 @@ type Props = {
   conversations: ConversationSummary[]
   rowHeight: number
   onNavigate?(): void
-  onError(failure: unknown): void
 }
 
 /** The conversations, grouped by day. Only the visible rows are rendered, because some users have thousands. */
-export function ConversationGroups({ conversations, rowHeight, onNavigate, onError }: Props) {
+export function ConversationGroups({ conversations, rowHeight, onNavigate }: Props) {
   const language = useLanguage()
   const now = useNow(true, CLOCK_MS)
   const tasks = useQuery(activeTasksQuery).data?.tareas ?? []
@@ -81,7 +80,6 @@ export function ConversationGroups({ conversations, rowHeight, onNavigate, onErr
                     now={now}
                     taskFinishedAt={lastTaskFinishedAt(tasks, line.id)}
                     onNavigate={onNavigate}
-                    onError={onError}
                   />
                 ) : (
                   <h3 className="px-2.5 pt-3.5 font-semibold text-caption text-muted">{line}</h3>

@@ -35,14 +35,13 @@ type Props = {
   /** When the conversation's latest background task ended; 0 without one. */
   taskFinishedAt: number
   onNavigate?(): void
-  onError(failure: unknown): void
 }
 
-export function ConversationRow({ c, now, taskFinishedAt, onNavigate, onError }: Props) {
+export function ConversationRow({ c, now, taskFinishedAt, onNavigate }: Props) {
   const t = useTexts(navTexts)
   const { streaming } = useConversationStatus(c.id)
   const hasUnseenTask = taskFinishedAt > useTaskSeenAt(c.id)
-  const { title, rejectedName, rename, share, confirmDelete } = useConversationActions(c, onError)
+  const { title, rename, share, confirmDelete } = useConversationActions(c)
   const [editing, setEditing] = useState(false)
   const link = useRef<HTMLAnchorElement>(null)
   const open = useOpenChat(c.id, onNavigate)
@@ -54,7 +53,7 @@ export function ConversationRow({ c, now, taskFinishedAt, onNavigate, onError }:
     if (byKeyboard) link.current?.focus()
   }
 
-  if (editing) return <TitleField title={title} initial={rejectedName} onDone={endEditing} />
+  if (editing) return <TitleField title={title} onDone={endEditing} />
   return (
     <div className="group h-full">
       <NavLink

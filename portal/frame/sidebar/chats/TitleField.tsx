@@ -4,15 +4,13 @@ import { useTexts } from '#locale/translate.ts'
 
 type Props = {
   title: string
-  /** The initial text, if it is not the title. */
-  initial?: string
   /** `name` is undefined if nothing is to change. */
   onDone(name: string | undefined, byKeyboard: boolean): void
 }
 
-export function TitleField({ title, initial = title, onDone }: Props) {
+export function TitleField({ title, onDone }: Props) {
   const t = useTexts(commonTexts)
-  const [draft, setDraft] = useState(initial)
+  const [draft, setDraft] = useState(title)
   const name = ['', title].includes(draft.trim()) ? undefined : draft.trim()
 
   function onKeyDown(event: KeyboardEvent) {

@@ -12,31 +12,23 @@ import { useTexts } from '#locale/translate.ts'
 
 const { queryKey } = conversationsQuery
 
-/** When a new action begins, `onError` is called with undefined. */
-export function useConversationActions(
-  { id, title, compartida }: ConversationSummary,
-  onError: (failure: unknown) => void,
-) {
+export function useConversationActions({ id, title, compartida }: ConversationSummary) {
   const t = useTexts(navTexts)
   const cache = useQueryClient()
   const navigate = useNavigate()
   const isOpen = useMatch('/c/:id')?.params.id === id
-  const outcome = {
-    onMutate: () => onError(undefined),
-    onError: (failure: unknown) => onError(failure),
-    // After an error too, because the server may have done the work before the connection broke.
-    onSettled: () => cache.invalidateQueries({ queryKey }),
-  }
+  // After an error too, because the server may have done the work before the connection broke.
+  const onSettled = () => cache.invalidateQueries({ queryKey })
   const rename = useMutation({
-    ...outcome,
+    onSettled,
     mutationFn: (name: string) => runUserAction(() => apiClient.renameConversation(id, name)),
   })
   const share = useMutation({
-    ...outcome,
+    onSettled,
     mutationFn: (shared: boolean) => runUserAction(() => apiClient.shareConversation(id, shared)),
   })
   const { mutate: remove } = useMutation({
-    ...outcome,
+    onSettled,
     mutationFn: () => runUserAction(() => apiClient.deleteConversation(id)),
     async onSuccess() {
       if (isOpen) await navigate('/', { replace: true })
@@ -52,7 +44,6 @@ export function useConversationActions(
 
   return {
     title: rename.isPending ? rename.variables : title,
-    rejectedName: rename.isError ? rename.variables : undefined,
     rename: rename.mutate,
     share: share.mutate,
     confirmDelete,
