@@ -7,7 +7,7 @@ import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { useArrowKeyNavigation } from '../useArrowKeyNavigation.ts'
 import { RemoveItemMenu } from './RemoveItemMenu.tsx'
-import { findGroupBoundary, type RailItem } from './railItems.ts'
+import type { RailItem } from './railItems.ts'
 import { SectionRow } from './SectionRow.tsx'
 import { useNewSections } from './useNewSections.ts'
 import { useReorder } from './useReorder.ts'
@@ -65,7 +65,6 @@ export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavig
   })
 
   const arrowKeyProps = useArrowKeyNavigation()
-  const boundary = drag ? undefined : findGroupBoundary(ordered)
 
   return (
     <>
@@ -83,7 +82,6 @@ export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavig
             key={item.key}
             item={item}
             compact={compact}
-            startsGroup={item === boundary}
             isNew={highlighted.includes(item.key)}
             dragged={drag?.item.key === item.key}
             movable={items.length > 1}

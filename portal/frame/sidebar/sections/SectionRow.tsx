@@ -13,10 +13,6 @@ import type { RailItem } from './railItems.ts'
 type Props = {
   item: RailItem
   compact: boolean
-  /**
-   * Shows a line above the row. It is in the gap between the rows, so that nothing moves when it appears or disappears.
-   */
-  startsGroup: boolean
   isNew: boolean
   dragged: boolean
   movable: boolean
@@ -85,7 +81,7 @@ function TitledLink({ item: { to, titulo, Icon }, isNew, movable, onOpen, onGrab
 }
 
 export function SectionRow(props: Props) {
-  const { item, compact, startsGroup, dragged, menu, onGrab } = props
+  const { item, compact, dragged, menu, onGrab } = props
 
   // Drag with a mouse only, because a finger on the row scrolls the list. Ignore presses outside the link: React also
   // passes those in the row's menu to this handler.
@@ -100,7 +96,6 @@ export function SectionRow(props: Props) {
       onPointerDown={grabWithMouse}
       className={classNames(
         'group relative rounded-xl',
-        startsGroup && 'before:absolute before:inset-x-2 before:-top-0.5 before:h-px before:bg-ink/11',
         dragged && 'outline-dashed outline-1 outline-quiet -outline-offset-1 *:opacity-0!',
       )}
     >

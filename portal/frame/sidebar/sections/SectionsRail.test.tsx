@@ -128,19 +128,15 @@ test('only a section that is added later is marked as new, until it is opened', 
 test.for([
   ['GET /api/board', 'Correo'],
   ['GET /api/auth/menu-modules', 'IVA'],
-] as const)('while %s fails, the rest is shown with a retry', async ([call, rest]) => {
-  const responses = {
+] as const)('while %s fails, the rest is shown', async ([call, rest]) => {
+  fakeServer({
+    'GET /api/auth/me': { username: 'ana' },
     'GET /api/board': [{ id: 'iva', titulo: 'IVA' }],
     'GET /api/auth/menu-modules': { modulos: ['correo'] },
-  }
-  let response: () => unknown = errorResponse(500)
-  fakeServer({ 'GET /api/auth/me': { username: 'ana' }, ...responses, [call]: () => response() })
+    [call]: errorResponse(500),
+  })
   await renderScreen(<SectionsRail mobile />)
-  await page.getByRole('link', { name: rest }).hover()
-  await expect.element(page.getByText('No pudimos cargar las secciones.')).toBeVisible()
-  response = () => responses[call]
-  await page.getByRole('button', { name: 'Volver a intentar' }).click()
-  await expect.poll(titles).toEqual(['Correo', 'IVA'])
+  await expect.poll(titles).toEqual([rest])
 })
 
 test.for([200, 500])(

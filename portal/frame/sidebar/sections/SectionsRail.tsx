@@ -8,10 +8,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { TooltipHint } from '#core/ui/TooltipHint.tsx'
 import { ScrollRail } from '#kit/lists/ScrollRail.tsx'
 import { useScrollRail } from '#kit/lists/useScrollRail.ts'
-import { FailedState } from '#kit/loading/ScreenState.tsx'
-import { menuModulesQuery, useMenuModules } from '#kit/menuModules.ts'
-import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
-import { commonTexts } from '#locale/texts/common.ts'
+import { useMenuModules } from '#kit/menuModules.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { rowClasses } from '../rowClasses.ts'
@@ -41,29 +38,6 @@ function DownloadLink({ mobile }: { mobile: boolean }) {
   )
 }
 
-/**
- * Offers a retry if a list could not be loaded. Neither list is refetched automatically, so a short outage at the start
- * would leave the sidebar empty.
- */
-function MissingItems({ mobile }: { mobile: boolean }) {
-  const t = useTexts(commonTexts, navTexts)
-  const lists = [useQuery(boardQuery), useQuery(menuModulesQuery)]
-  const missing = lists.filter(({ isLoadingError }) => isLoadingError)
-  if (!missing.length) return null
-  const retry = () => {
-    for (const list of missing) void list.refetch()
-  }
-  if (mobile) return <FailedState message={t('nav.secciones_fallo')} onRetry={retry} />
-  const label = `${t('nav.secciones_fallo')} ${t('c.volver_intentar')}`
-  return (
-    <TooltipHint label={label}>
-      <button type="button" aria-label={label} onClick={retry} className={`${rowClasses.square} mx-auto mt-1`}>
-        <ArrowPathIcon />
-      </button>
-    </TooltipHint>
-  )
-}
-
 type Props = { mobile?: boolean; onNavigate?(): void }
 
 /** The links to modules and sections: icons in the sidebar, titles in the drawer. */
@@ -84,6 +58,7 @@ export function SectionsRail({ mobile = false, onNavigate }: Props) {
 
   return (
     <nav aria-label={t('nav.secciones')} className="relative flex min-h-0 w-full flex-1 flex-col">
+      {mobile && <h2 className="mb-1.5 flex h-8 shrink-0 items-center px-5.5 font-bold">{t('nav.secciones')}</h2>}
       <div
         ref={ref}
         onScroll={update}
@@ -98,7 +73,6 @@ export function SectionsRail({ mobile = false, onNavigate }: Props) {
           onNavigate={onNavigate}
           compact={!mobile}
         />
-        <MissingItems mobile={mobile} />
         {mobile && board && menu.cargado && !items.length && (
           <p className="px-2.5 py-3 text-compact text-muted">{t('nav.sin_secciones')}</p>
         )}

@@ -25,12 +25,3 @@ export function sectionItems(board: SectionRecord[]): RailItem[] {
       Icon: sectionIcon(icono),
     }))
 }
-
-/**
- * Returns the first section after the modules, or the first module after the sections. Undefined once the user has
- * mixed them.
- */
-export function findGroupBoundary(items: RailItem[]): RailItem | undefined {
-  const starts = items.filter(({ kind }, index) => index > 0 && kind !== items[index - 1]?.kind)
-  return starts.length === 1 ? starts[0] : undefined
-}
