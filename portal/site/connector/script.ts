@@ -1,6 +1,6 @@
 import { getElement } from '../getElement.ts'
 
-const OUTCOME_SHOWN_MS = 1800
+const SUCCESS_SHOWN_MS = 1800
 const ARROW_STEPS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1 }
 
 for (const button of document.querySelectorAll<HTMLElement>('[data-copiar]')) {
@@ -9,12 +9,12 @@ for (const button of document.querySelectorAll<HTMLElement>('[data-copiar]')) {
   button.addEventListener('click', async () => {
     try {
       await navigator.clipboard.writeText(button.dataset.copiar ?? '')
-      button.textContent = '¡Copiado!'
     } catch {
-      button.textContent = 'No se pudo copiar'
+      return
     }
+    button.textContent = '¡Copiado!'
     clearTimeout(timer)
-    timer = window.setTimeout(() => button.replaceChildren(label), OUTCOME_SHOWN_MS)
+    timer = window.setTimeout(() => button.replaceChildren(label), SUCCESS_SHOWN_MS)
   })
 }
 

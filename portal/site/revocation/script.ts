@@ -19,9 +19,9 @@ async function requestCode(fields: object): Promise<string> {
       'idempotency-key': crypto.getRandomValues(new Uint32Array(4)).join('-'),
     },
     body: JSON.stringify(fields),
-  }).catch(() => undefined)
-  const { code, error } = asRecord(await response?.json().catch(() => undefined))
-  if (response?.ok && code) return String(code)
+  })
+  const { code, error } = asRecord(await response.json().catch(() => undefined))
+  if (response.ok && code) return String(code)
   throw new Error(
     asText(error) || `No pudimos guardar tu pedido. Volvé a intentar o escribinos a ${form.dataset.contact}.`,
   )
