@@ -1,7 +1,6 @@
 import { Tooltip } from 'radix-ui'
 import { useEffect, useState } from 'react'
 import { useStore } from '#base/store.ts'
-import { isSwitchingCompany } from '#core/api/companySwitch.ts'
 import { useLastTheme } from '#core/theme/useLastTheme.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
@@ -11,7 +10,7 @@ import { watchRecoveries } from '#kit/unsaved/recovery.ts'
 import { sessionTexts } from '#locale/texts/session.ts'
 import { useTexts } from '#locale/translate.ts'
 import { AppShell } from './AppShell.tsx'
-import { FrameSkeleton, SlowNotice } from './session/FrameSkeleton.tsx'
+import { FrameSkeleton } from './session/FrameSkeleton.tsx'
 import { SessionEndHandler } from './session/SessionEndHandler.tsx'
 import { useSession } from './session/useSession.ts'
 import { useViewportVariables } from './useViewportVariables.ts'
@@ -26,7 +25,6 @@ function ServerUnreachable({ retry }: { retry(): void }) {
 
 function SessionGate() {
   const session = useSession()
-  const isSwitching = useStore(isSwitchingCompany)
   useViewportVariables()
   useEffect(watchRecoveries, [])
   // When a guest creates an account, the user's name changes and the shell remounts. The dialog with the result must
@@ -41,7 +39,6 @@ function SessionGate() {
           <GuestBanner />
         </ErrorBoundary>
       )}
-      {isSwitching && <SlowNotice text="c.cambio_lento" />}
       {session.state === 'checking' && <FrameSkeleton />}
       {session.state === 'unreachable' && <ServerUnreachable retry={session.retry} />}
       {session.state === 'open' && (

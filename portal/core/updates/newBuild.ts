@@ -53,7 +53,4 @@ export function startNewBuildWatcher() {
 
 const reload = () => location.reload()
 
-/** Reloads the page if the server responds. Otherwise the browser's error page would replace the whole program. */
-export const reloadIfServerResponds = async () => (await fetchNewestScriptPath()) && reload()
-
 export const useNewBuild = () => ({ available: useStore(available), apply: reload })

@@ -35,7 +35,6 @@ export const commonTexts = defineTexts({
       'Sem conexão com o servidor. Verifique sua internet e tente novamente.',
     ],
     'c.conexion_lenta': ['Seguimos intentando. Revisá tu conexión a internet.', 'Still trying. Check your internet connection.', 'Continuamos tentando. Verifique sua conexão à internet.'],
-    'c.cambio_lento': ['Seguimos cambiando de empresa. Esperá un momento.', 'Still changing company. Just a moment.', 'Continuamos trocando de empresa. Aguarde um momento.'],
     'c.actualizando': [
       'Estamos actualizando BRIVOK. Probá de nuevo en unos segundos.',
       'We are updating BRIVOK. Try again in a few seconds.',
