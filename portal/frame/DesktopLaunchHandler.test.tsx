@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { onComposerFiles, onComposerNotice } from '#conversations/composerBus.ts'
+import { onComposerFiles } from '#conversations/composerBus.ts'
 import type { DesktopFile, LaunchRequest } from '#core/desktopBridge.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { FormScope, useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
@@ -23,7 +23,6 @@ async function launchWith(
   vi.stubGlobal('brivokDesktop', { launch: { take, subscribe }, pickFiles })
   const received: string[] = []
   onTestFinished(onComposerFiles((files) => received.push(...files.map(({ name }) => name))))
-  onTestFinished(onComposerNotice((text) => received.push(text)))
   const announce = () => Promise.all([...listeners].map((listener) => listener()))
   const screen = await renderScreen(
     <>
@@ -36,15 +35,14 @@ async function launchWith(
   return { ...screen, received, announce }
 }
 
-test.each<[LaunchRequest, RegExp]>([
-  [{ type: 'files', files: [extract] }, /^extracto.csv$/],
-  [{ type: 'attach' }, /^extracto.csv$/],
-  [{ type: 'files', files: [], failed: true }, /^No pudimos abrir esos archivos/],
-])('%j reaches the composer of a new conversation', async (request, outcome) => {
-  const { router, received } = await launchWith(async () => request)
-  await expect.poll(() => received.join()).toMatch(outcome)
-  expect(router.state.location.pathname).toBe('/')
-})
+test.each<LaunchRequest>([{ type: 'files', files: [extract] }, { type: 'attach' }])(
+  '%j reaches the composer of a new conversation',
+  async (request) => {
+    const { router, received } = await launchWith(async () => request)
+    await expect.poll(() => received).toEqual(['extracto.csv'])
+    expect(router.state.location.pathname).toBe('/')
+  },
+)
 
 test('a failed request is repeated later; files chosen after the frame has unmounted are dropped', async () => {
   const picker = Promise.withResolvers<DesktopFile[]>()

@@ -1,27 +1,18 @@
 import { useEffect } from 'react'
 import { useNavigate } from 'react-router'
-import { queueComposerFiles, queueComposerNotice } from '#conversations/composerBus.ts'
+import { queueComposerFiles } from '#conversations/composerBus.ts'
 import { filesFromBase64, pickDesktopFiles } from '#conversations/desktopFiles.ts'
 import { desktopBridge, type LaunchRequest } from '#core/desktopBridge.ts'
 import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { closeSettings } from '#kit/navStore.ts'
-import { getLanguage } from '#locale/language.ts'
-import { navTexts } from '#locale/texts/nav.ts'
-import { textsIn } from '#locale/translate.ts'
 
-/** Returns the files of a request, or null if they could not be read. */
-async function readLaunchFiles({ type, files = [], failed }: LaunchRequest): Promise<File[] | null> {
+/** Returns the files of a request, or null if there are none or they could not be read. */
+async function readLaunchFiles({ type, files = [] }: LaunchRequest): Promise<File[] | null> {
   try {
-    if (type === 'attach') return (await pickDesktopFiles()) ?? []
-    return failed ? null : filesFromBase64(files)
+    return type === 'attach' ? await pickDesktopFiles() : filesFromBase64(files)
   } catch {
     return null
   }
-}
-
-function addToComposer(files: File[] | null) {
-  if (files?.length) queueComposerFiles(files)
-  if (!files) queueComposerNotice(textsIn(getLanguage(), navTexts)('nav.archivos_fallo'))
 }
 
 /**
@@ -45,7 +36,7 @@ export function DesktopLaunchHandler() {
         void navigate('/')
       })
       const files = await readLaunchFiles(request)
-      if (mounted) addToComposer(files)
+      if (mounted && files?.length) queueComposerFiles(files)
     }
 
     void handleRequest()

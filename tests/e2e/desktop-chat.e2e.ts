@@ -9,7 +9,6 @@ test('files from the Explorer, the file dialog and a dropped folder reach the as
     'compras.csv': 'mes;total\nmayo;40',
     'saldo.csv': 'banco;saldo',
     'cierre/notas.txt': 'Falta el extracto.',
-    'enorme.txt': 21 * 1024 * 1024,
   })
   // The first file must wait until the user has signed in.
   await using program = await openDesktop({ as: 'admin', args: [at('ventas.csv')] })
@@ -17,8 +16,6 @@ test('files from the Explorer, the file dialog and a dropped folder reach the as
   const field = page.getByRole('main').getByPlaceholder(/Preguntá/)
   await page.getByText('ventas.csv').waitFor()
 
-  await desktop.startSecond([at('enorme.txt')])
-  await page.getByText(/No pudimos abrir esos archivos/).waitFor()
   await desktop.startSecond([at('compras.csv')])
   await page.getByText('compras.csv').waitFor()
   await drop([at('cierre')], field)
@@ -38,12 +35,7 @@ test('files from the Explorer, the file dialog and a dropped folder reach the as
     async (path) => (await fetch(path)).text(),
     url().replace(/.*\/c\//, '/api/conversations/'),
   )
-  expect(['ventas.csv', 'compras.csv', 'notas.txt', 'enorme.txt'].map((name) => stored.includes(name))).toEqual([
-    true,
-    true,
-    true,
-    false,
-  ])
+  for (const name of ['ventas.csv', 'compras.csv', 'notas.txt']) expect(stored).toContain(name)
   expect(desktop.pageErrors).toEqual([])
 })
 

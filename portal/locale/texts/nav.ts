@@ -73,10 +73,5 @@ export const navTexts = defineTexts({
     'nav.eliminar_a_otros': ['Los demás también la pierden.', 'Others lose it too.', 'Os outros também a perdem.'],
     'nav.eliminar_pregunta': ['¿Eliminar la conversación “{titulo}”?', 'Delete the chat “{titulo}”?', 'Excluir a conversa “{titulo}”?'],
     'nav.tarea_lista': ['Terminó', 'Finished', 'Concluída'],
-    'nav.archivos_fallo': [
-      'No pudimos abrir esos archivos. Revisá que sean documentos válidos y que no sean demasiado grandes.',
-      'We could not open those files. Check that they are valid documents and not too big.',
-      'Não foi possível abrir esses arquivos. Verifique se são documentos válidos e se não são grandes demais.',
-    ],
   },
 })
