@@ -10,7 +10,7 @@ type Props = { announcement: Announcement; onClose(withAction: boolean): void; p
 
 /** Always in Spanish, like the announcements themselves. */
 export function AnnouncementDialog({ announcement: { title, body, example, label }, onClose, preview = false }: Props) {
-  const bodyId = useId()
+  const [titleId, bodyId] = [useId(), useId()]
   const footer = (
     <>
       <Button onClick={() => onClose(false)}>Entendido</Button>
@@ -25,14 +25,17 @@ export function AnnouncementDialog({ announcement: { title, body, example, label
   return (
     <Dialog
       lang="es"
-      title={title}
-      subtitle={preview ? 'Vista previa' : 'De parte del equipo de BRIVOK'}
+      title={preview ? 'Vista previa' : 'De parte del equipo de BRIVOK'}
       icon={<NotificationsIcon className="size-5" />}
       closeLabel="Cerrar anuncio"
+      aria-labelledby={titleId}
       aria-describedby={bodyId}
       onClose={() => onClose(false)}
       footer={footer}
     >
+      <h3 id={titleId} className="wrap-anywhere mb-2 text-heading">
+        {title}
+      </h3>
       <p id={bodyId} className="wrap-anywhere whitespace-pre-line text-reading">
         {body}
       </p>

@@ -74,7 +74,6 @@ export function NarrowSettingsNavigation({ groups, current }: Props) {
         aria-label={t('set.titulo')}
         value={current}
         onChange={({ target }) => openTab(target.value as SettingsTabId)}
-        searchable={false}
         className="field flex-1"
       >
         {groups.map(({ label, tabs }) => (
