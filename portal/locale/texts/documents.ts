@@ -146,17 +146,7 @@ export const documentTexts = defineTexts({
     'doc.wrong_kind': ['No se cargó: solo se aceptan archivos PDF y XML.', 'Not uploaded: only PDF and XML files are accepted.', 'Não foi carregado: só são aceitos arquivos PDF e XML.'],
     'doc.too_large': ['No se cargó: pesa más de {limit} MB.', 'Not uploaded: it is larger than {limit} MB.', 'Não foi carregado: tem mais de {limit} MB.'],
     'doc.unreadable': ['No se cargó: no pudimos abrir el archivo.', 'Not uploaded: the file could not be opened.', 'Não foi carregado: não foi possível abrir o arquivo.'],
-    'doc.unreported': [
-      'No sabemos si este archivo se cargó. Fijate si está entre los documentos leídos antes de volver a subirlo.',
-      'We do not know whether this file was uploaded. Look for it among the documents read before you upload it again.',
-      'Não sabemos se este arquivo foi carregado. Veja se ele está entre os documentos lidos antes de enviá-lo de novo.',
-    ],
     'doc.results': ['Resultado de la carga', 'Upload results', 'Resultado do carregamento'],
-    'doc.count_files': ['Archivos: {n}', 'Files: {n}', 'Arquivos: {n}'],
-    'doc.count_recognized': ['Reconocidos: {n}', 'Recognized: {n}', 'Reconhecidos: {n}'],
-    'doc.count_stored': ['Sin reconocer: {n}', 'Not recognized: {n}', 'Não reconhecidos: {n}'],
-    'doc.count_review': ['Para revisar: {n}', 'To review: {n}', 'Para revisar: {n}'],
-    'doc.count_failed': ['Con error: {n}', 'Failed: {n}', 'Com erro: {n}'],
     'doc.uploading_title': ['La carga sigue en curso', 'The upload is still running', 'O carregamento ainda está em andamento'],
     'doc.uploading_message': [
       'Si salís ahora, los archivos que faltan no se cargan.',

@@ -15,9 +15,6 @@ export function sendingStatus({ estado }: DocumentSending) {
   return { tone: 'bad', label: 'doc.fail' } as const
 }
 
-export const findFailedSendings = ({ envios }: InboxDocument) =>
-  envios?.filter((sending) => sendingStatus(sending).tone === 'bad') ?? []
-
 export function ValidityPill({ valido }: Pick<InboxDocument, 'valido'>) {
   const t = useTexts(documentTexts)
   return <Pill tone={valido ? 'ok' : 'warn'}>{t(valido ? 'doc.ok' : 'doc.review')}</Pill>

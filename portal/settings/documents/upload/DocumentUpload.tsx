@@ -4,8 +4,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { UploadIcon } from '#locale/brivokUiIcons.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
-import { DocumentsToReview } from './DocumentsToReview.tsx'
-import { summarizeUpload, UploadResults } from './UploadResults.tsx'
+import { UploadResults } from './UploadResults.tsx'
 import { useUpload } from './useUpload.ts'
 import '#kit/motion.css'
 
@@ -15,7 +14,7 @@ const DROP_ZONE_CLASS =
 export function DocumentUpload() {
   const t = useTexts(documentTexts)
   const picker = useRef<HTMLInputElement>(null)
-  const { progress, results, toReview, upload } = useUpload()
+  const { progress, results, upload } = useUpload()
   const { dragging, dropTarget } = useFileDrop(({ files }) => upload([...files]))
   const progressText = progress && `${t('doc.processing')} ${progress.done} ${t('doc.of')} ${progress.total}…`
 
@@ -51,10 +50,9 @@ export function DocumentUpload() {
         onChange={uploadChosenFiles}
       />
       <p role="status" className="sr-only">
-        {progressText ?? summarizeUpload(results, toReview?.length, t)}
+        {progressText ?? (results.length > 0 && t('doc.results'))}
       </p>
-      {toReview && toReview.length > 0 && <DocumentsToReview documents={toReview} />}
-      {results.length > 0 && <UploadResults results={results} nothingToReview={toReview?.length === 0} />}
+      {results.length > 0 && <UploadResults results={results} />}
     </>
   )
 }

@@ -54,9 +54,7 @@ async function uploadBatch(files: DocumentUploadFile[], isStillSameCompany: () =
     const { resultados } = await runUserAction(() => apiClient.uploadDocuments(files))
     // The company was switched during the request, so the files may be in either company.
     if (!isStillSameCompany()) throw new Error(getTexts()('doc.in_either'))
-    if (resultados.length >= files.length) return resultados
-    const unreported = files.filter(({ name }) => !resultados.some(({ archivo }) => archivo === name))
-    return [...resultados, ...unreported.map((file) => createFailedResult(file, getTexts()('doc.unreported')))]
+    return resultados
   } catch (error) {
     return files.map((file) => createFailedResult(file, errorMessage(error)))
   }

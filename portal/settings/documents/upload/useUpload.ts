@@ -3,29 +3,16 @@ import { useState } from 'react'
 import { capitalize } from '#base/text.ts'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { isSwitchingCompany, trackCompany } from '#core/api/companySwitch.ts'
-import type { DocumentUploadResult, InboxDocument } from '#core/api/documentRecords.ts'
+import type { DocumentUploadResult } from '#core/api/documentRecords.ts'
 import { refetchAfterWrite } from '#core/cacheKeys.ts'
 import { getChosenCompany, meQuery } from '#core/session.ts'
 import { createLateFailureReporter } from '#kit/actions/lateFailures.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
-import { findFailedSendings } from '../documentLabels.tsx'
-import { documentsQuery } from '../documentsQuery.ts'
 import { FILES_PER_REQUEST, sendFiles, separateAccepted } from './sendFiles.ts'
 
 export type Progress = { done: number; total: number }
-
-/**
- * Returns the new documents that need review. Compares two lists, because a file's result does not name its document.
- */
-function findNewDocumentsToReview(before?: InboxDocument[], after?: InboxDocument[]) {
-  if (!before) return undefined
-  const known = new Set(before.map(({ id }) => id))
-  return after?.filter(
-    (document) => !known.has(document.id) && (!document.valido || findFailedSendings(document).length > 0),
-  )
-}
 
 /**
  * Uploads files in batches. Stops if the pane closes, where its errors are shown, or if the company changes, because
@@ -37,19 +24,12 @@ export function useUpload() {
   const isMounted = useIsMounted()
   const [progress, setProgress] = useState<Progress>()
   const [results, setResults] = useState<DocumentUploadResult[]>([])
-  // Undefined until the list has been refetched after the upload.
-  const [toReview, setToReview] = useState<InboxDocument[]>()
   useLeaveCheck({
     changed: Boolean(progress),
     title: t('doc.uploading_title'),
     message: t('doc.uploading_message'),
     confirm: t('doc.uploading_stop'),
   })
-
-  function getCachedDocuments() {
-    const list = cache.getQueryState(documentsQuery.queryKey)
-    return list?.status === 'success' ? list.data?.documentos : undefined
-  }
 
   async function upload(files: File[]) {
     if (progress) return
@@ -59,9 +39,7 @@ export function useUpload() {
       const isOther = (earlier: DocumentUploadResult) => !rejected.some(({ archivo }) => archivo === earlier.archivo)
       return setResults([...rejected, ...results.filter(isOther)])
     }
-    const before = getCachedDocuments()
     setResults(rejected)
-    setToReview(undefined)
     const company = capitalize(getChosenCompany()?.nombre ?? cache.getQueryData(meQuery.queryKey)?.org)
     const reportLateFailure = createLateFailureReporter()
     const isSameCompany = trackCompany()
@@ -82,8 +60,7 @@ export function useUpload() {
       reportLateFailure(t('doc.uploading_moved', { company, n: notUploaded.length, total, file }))
     setProgress(undefined)
     await refetchAfterWrite(cache, ['documents'])
-    setToReview(findNewDocumentsToReview(before, getCachedDocuments()))
   }
 
-  return { progress, results, toReview, upload }
+  return { progress, results, upload }
 }
