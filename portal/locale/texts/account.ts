@@ -81,11 +81,6 @@ export const accountTexts = defineTexts({
       '{name} não pode mais entrar, mas seus clientes continuam recebendo as notas fiscais de {email} e respondem para lá. Para usar outra conta, troque-a em Facturación → Configuración.',
     ],
     'acc.channels': ['{email} sigue recibiendo lo que sale por estos canales', '{email} still receives what is sent through these channels', '{email} continua recebendo o que sai por estes canais'],
-    'acc.invite_accountant': [
-      '¿Tu contador ya usa BRIVOK? Sumalo con su propio usuario desde el',
-      'Does your accountant already use BRIVOK? Add them with their own user in',
-      'Seu contador já usa o BRIVOK? Adicione-o com o próprio usuário no',
-    ],
     'acc.action_failed': ['Algo no salió bien', 'Something went wrong', 'Algo não deu certo'],
     'acc.perhaps_changed': [
       'Puede que tu contraseña ya haya cambiado: si la de antes no funciona, probá con la nueva.',
@@ -138,10 +133,5 @@ export const accountTexts = defineTexts({
     ],
     'acc.invites_failed': ['No pudimos cargar las invitaciones pendientes.', 'We could not load the pending invitations.', 'Não conseguimos carregar os convites pendentes.'],
     'acc.access_failed': ['No pudimos cargar los permisos del equipo.', "We could not load the team's permissions.", 'Não conseguimos carregar as permissões da equipe.'],
-    'acc.reset_hint': [
-      'Con este link, {name} elige una contraseña nueva. Pasáselo solo a esa persona.',
-      'With this link, {name} chooses a new password. Give it to nobody else.',
-      'Com este link, {name} escolhe uma nova senha. Envie somente a essa pessoa.',
-    ],
   },
 })

@@ -1,6 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
-import { Link } from 'react-router'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Role } from '#core/api/sessionRecords.ts'
 import { useCurrentUser } from '#core/session.ts'
@@ -12,7 +11,6 @@ import { Field } from '#kit/fields/Field.tsx'
 import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
-import { closeSettings } from '#kit/navStore.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
 import { accountTexts } from '#locale/texts/account.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -90,13 +88,7 @@ export function InvitesCard() {
   return (
     <div className="flex flex-col gap-3 rounded-control bg-soft p-3.5">
       <InviteForm busy={creation.busy} onCreate={create} />
-      <p className="text-caption text-muted">
-        {t('acc.invite_hint')} {t('acc.invite_accountant')}{' '}
-        <Link to="/estudio" onClick={closeSettings} className="text-accent underline">
-          Panel del estudio
-        </Link>
-        .
-      </p>
+      <p className="text-caption text-muted">{t('acc.invite_hint')}</p>
       <ActionLine error={creation.error} />
       {link && (
         <div className="flex flex-col gap-1.5">

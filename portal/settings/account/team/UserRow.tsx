@@ -105,12 +105,7 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
       below={
         (resetToken || showsEditor) && (
           <>
-            {resetToken && (
-              <div className="flex flex-col gap-1.5">
-                <CopyLinkField path={`/reset/${encodeURIComponent(resetToken)}`} />
-                <p className="text-caption text-muted">{t('acc.reset_hint', { name })}</p>
-              </div>
-            )}
+            {resetToken && <CopyLinkField path={`/reset/${encodeURIComponent(resetToken)}`} />}
             {showsEditor && (
               <AccessEditor
                 username={username}
