@@ -22,7 +22,6 @@ export const sourceTexts = defineTexts({
     'source.count': ['{n} {n|acceso guardado|accesos guardados}', '{n} saved {n|connection|connections}', '{n} {n|acesso salvo|acessos salvos}'],
     'source.failed': ['No pudimos cargar todas las conexiones.', 'Some connections could not be loaded.', 'Não foi possível carregar todas as conexões.'],
     'source.saved': ['Acceso guardado', 'Access saved', 'Acesso salvo'],
-    'source.failing': ['La última vez falló', 'The last run failed', 'Falhou na última vez'],
     'source.available': ['Por conectar', 'Not connected', 'A conectar'],
     'source.preparing': ['Por preparar', 'Needs preparation', 'A preparar'],
     'source.complete': ['Completar acceso', 'Complete access', 'Completar acesso'],

@@ -4,7 +4,6 @@ import { Link, useNavigate } from 'react-router'
 import { useCan } from '#core/access.ts'
 import { connectionFocus, focusConnection } from '#core/connectors/connectionFocus.ts'
 import { platformsQuery } from '#core/platforms/platformsQuery.ts'
-import { jobsQuery } from '#core/queries.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
 import { FailedLine } from '#kit/actions/FailedLine.tsx'
@@ -68,11 +67,7 @@ export function ConnectionsTab() {
   const [platforms, waiting, requests] = lists
   const loading = lists.some((list) => list.isPending)
   const failed = lists.some((list) => list.isError)
-  const runs = useQuery(jobsQuery).data
-  const cards = createSourceCards(
-    { platforms: platforms.data, waiting: waiting.data, requests: requests.data, runs },
-    t,
-  )
+  const cards = createSourceCards({ platforms: platforms.data, waiting: waiting.data, requests: requests.data }, t)
   const shown = cards.filter((card) => matchesFilters(card, filters))
   const services = useServiceCards().filter((service) => matchesFilters(service, filters))
   const saved = cards.filter(({ access }) => access).length

@@ -11,14 +11,14 @@ import { DetailButton } from '../parts/DetailView.tsx'
 import type { SourceCard } from './sourceCards.ts'
 
 function SourceButton({
-  card: { key, name, kind, description, access, preparing, failing, status, detail },
+  card: { key, name, kind, description, access, preparing, status, detail },
 }: {
   card: SourceCard
 }) {
   const t = useTexts(sourceTexts)
   const id = useId()
   const permitted = useCan()('conexiones')
-  const dotColor = failing ? 'bg-bad' : preparing ? 'bg-warn' : access ? 'bg-ok' : 'bg-muted/50'
+  const dotColor = preparing ? 'bg-warn' : access ? 'bg-ok' : 'bg-muted/50'
   return (
     <div className="relative flex min-w-0 flex-col gap-2.5 rounded-card border border-line p-3.5 transition-colors hover:bg-soft">
       <div className="flex items-center gap-3">
@@ -33,9 +33,7 @@ function SourceButton({
       <div className="mt-auto grid gap-1 text-caption">
         <p id={id} className="flex items-center gap-1.5">
           <span className={classNames('size-1.75 rounded-full', dotColor)} />
-          <span>
-            {status} {failing && <span className="font-semibold text-bad">· {t('source.failing')}</span>}
-          </span>
+          {status}
         </p>
         {permitted && <p className="font-semibold text-accent">{t(access ? 'source.edit' : 'source.set_up')}</p>}
       </div>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { ConnectionRequest, Platform, SyncJob } from '#core/api/platformRecords.ts'
+import type { ConnectionRequest, Platform } from '#core/api/platformRecords.ts'
 import { sourceTexts } from '#locale/texts/sources.ts'
 import { textsIn } from '#locale/translate.ts'
 import { createSourceCards, matchesFilters, NO_FILTERS, type SourceFilters } from './sourceCards.ts'
@@ -23,8 +23,6 @@ const request = (code: string, estado: ConnectionRequest['estado'], conexion_car
   conexion_cargada,
 })
 
-const run = (code: string, status: SyncJob['status']) => ({ platform: code, status }) as SyncJob
-
 const cards = createSourceCards(
   {
     platforms: [
@@ -34,7 +32,6 @@ const cards = createSourceCards(
       platform('Espera'),
     ],
     waiting: [platform('Espera'), platform('Pedido')],
-    runs: [run('Zeta', 'failed'), run('Zeta', 'done'), run('Ágil', 'failed')],
     requests: [
       request('Pedido', 'faltan_datos'),
       request('Nuevo', 'lista_para_construir', true),
@@ -52,10 +49,6 @@ test('each platform gets one card, and those with saved access come first', () =
     'Ágil: Por conectar',
     'r-Pedido: Completar acceso',
   ])
-})
-
-test('a platform with saved access is marked as failing if its last run failed', () => {
-  expect(cards.filter(({ failing }) => failing).map(({ name }) => name)).toEqual(['Zeta'])
 })
 
 test.for<[Partial<SourceFilters>, string[]]>([

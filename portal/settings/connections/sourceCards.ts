@@ -1,5 +1,5 @@
 import { createSearchMatcher } from '#base/text.ts'
-import type { ConnectionRequest, Platform, SyncJob, WaitingConnection } from '#core/api/platformRecords.ts'
+import type { ConnectionRequest, Platform, WaitingConnection } from '#core/api/platformRecords.ts'
 import type { SettingsDetail } from '#kit/navStore.ts'
 import type { sourceTexts } from '#locale/texts/sources.ts'
 import type { Translator } from '#locale/translate.ts'
@@ -11,8 +11,6 @@ export type SourceCard = Source & {
   key?: string
   status: string
   preparing: boolean
-  /** Whether the credentials are saved but the last run failed. */
-  failing?: boolean
   detail: SettingsDetail
 }
 export type SourceFilters = { status: 'all' | 'saved' | 'available'; kind: string; search: string }
@@ -23,8 +21,6 @@ type Lists = {
   platforms?: Platform[]
   waiting?: WaitingConnection[]
   requests?: ConnectionRequest[]
-  /** The runs of all platforms, the newest first. */
-  runs?: SyncJob[]
 }
 
 /**
@@ -32,7 +28,7 @@ type Lists = {
  * credentials are saved but the portal cannot read the platform's data yet, the card says so.
  */
 export function createSourceCards(
-  { platforms = [], waiting = [], requests = [], runs = [] }: Lists,
+  { platforms = [], waiting = [], requests = [] }: Lists,
   t: Translator<typeof sourceTexts>,
 ) {
   const openRequests = requests.filter(isOpenRequest)
@@ -51,7 +47,6 @@ export function createSourceCards(
         access: Boolean(platform.conectada),
         preparing: false,
         status: t(platform.conectada ? 'source.saved' : 'source.available'),
-        failing: platform.conectada && runs.find((run) => run.platform === platform.platform)?.status === 'failed',
       })),
     ...waiting
       .filter(({ platform }) => !requested.has(platform))
