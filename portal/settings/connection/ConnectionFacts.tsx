@@ -1,10 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
-import { joinWithDots } from '#base/text.ts'
 import type { Platform } from '#core/api/platformRecords.ts'
 import { jobsQuery } from '#core/queries.ts'
 import { JobStatusPill, Pill } from '#core/ui/Pill.tsx'
-import { formatDateTime } from '#locale/formatDates.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { connectionTexts } from '#locale/texts/connections.ts'
@@ -31,7 +29,7 @@ function LastRun({ platform }: { platform: string }) {
   const none = jobs.isError ? 'conn.runs_unread' : jobs.isPending ? 'c.cargando' : 'conn.never'
   return (
     <Fact title={t('conn.last')} badge={last && <JobStatusPill status={last.status} lang={t.language} />}>
-      {last ? joinWithDots(formatDateTime(last.created_at), last.error || last.message) : t(none)}
+      {last ? last.error || last.message : t(none)}
     </Fact>
   )
 }

@@ -14,7 +14,6 @@ import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
 import { waitingConnectionsQuery } from '../connections/queries.ts'
 import { DetailColumns, DetailHeader, DetailView } from '../parts/DetailView.tsx'
-import { PaneCard } from '../parts/PaneCard.tsx'
 import { SubTabs } from '../parts/SubTabs.tsx'
 import { MailConnections } from '../services/MailConnections.tsx'
 import { ConnectionActivity } from './ConnectionActivity.tsx'
@@ -37,7 +36,6 @@ const PlatformHeader = ({
 )
 
 function AccountForms({ connector }: { connector: Platform }) {
-  const t = useTexts(connectionTexts)
   if (connector.connection === 'correo') return <MailConnections />
   if (connector.connection === 'oauth') {
     return (
@@ -52,11 +50,7 @@ function AccountForms({ connector }: { connector: Platform }) {
   return (
     <>
       <ConnectionForm connector={connector} />
-      {connector.needsMail && (
-        <PaneCard title={t('conn.mail_title')} description={t('conn.mail_hint')}>
-          <MailConnections />
-        </PaneCard>
-      )}
+      {connector.needsMail && <MailConnections />}
     </>
   )
 }
