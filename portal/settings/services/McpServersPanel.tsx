@@ -2,7 +2,6 @@
 import { useQuery } from '@tanstack/react-query'
 import type { FormEvent } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
-import type { McpServer } from '#core/api/knowledge.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -31,14 +30,11 @@ function formatTestResult({ servidor, herramientas }: Awaited<ReturnType<typeof 
   return `${servidor}: ${herramientas.length} herramienta(s) disponibles${names.length ? ` (${names.join(', ')})` : ''}.`
 }
 
-function NewServerForm({ action, existing }: Props & { existing: McpServer[] }) {
+function NewServerForm({ action }: Props) {
   const { values: typed, field, reset } = useDraft(BLANK, { name: 'mcp' })
 
   function add(event: FormEvent) {
     event.preventDefault()
-    // An earlier attempt may have added the server although its response was lost. Each tool would then exist twice.
-    if (existing.some(({ nombre, url }) => nombre === typed.nombre.trim() && url === typed.url.trim()))
-      return action.showError('Ese servidor ya está en la lista.')
     const send = () => apiClient.saveMcpServer({ ...typed, token: typed.token || undefined }).then(reset)
     void action.run(send, {
       refresh,
@@ -99,7 +95,7 @@ function ToolServers({ action }: Props) {
           </PaneRows>
         )}
       </ScreenState>
-      <NewServerForm action={action} existing={servers.data?.servidores ?? []} />
+      <NewServerForm action={action} />
     </PaneCard>
   )
 }
