@@ -105,9 +105,8 @@ export function FigmaDesigns({ designs, ...actions }: Props) {
   const mayChange = useCan()('conexiones')
   const [opened, setOpened] = useState<string>()
 
-  async function remove({ id, name }: FigmaDesign) {
-    const message = `${name}\n\n${t('figma.remove_q')}`
-    const dialog = { title: t('figma.remove'), message, confirm: t('figma.remove_yes') }
+  async function remove({ id }: FigmaDesign) {
+    const dialog = { title: t('figma.remove'), message: t('figma.remove_q'), confirm: t('figma.remove_yes') }
     if (!actions.busy && (await confirmDialog(dialog))) await actions.run(() => apiClient.removeFigmaDesign(id))
   }
 
