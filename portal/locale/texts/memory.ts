@@ -141,7 +141,6 @@ export const memoryTexts = defineTexts({
     'mem.count_scripts': ['{n|script|scripts}', '{n|script|scripts}', '{n|script|scripts}'],
     'mem.count_files': ['{n|archivo|archivos}', '{n|file|files}', '{n|arquivo|arquivos}'],
     'mem.code_of': ['Código de {name}', 'Code of {name}', 'Código de {name}'],
-    'mem.kept': ['Se conserva siempre', 'Always kept', 'Mantido sempre'],
     'gal.prompt': ['usá el formato {name}', 'use the {name} layout', 'use o formato {name}'],
   },
 })

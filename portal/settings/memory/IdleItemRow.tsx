@@ -23,7 +23,6 @@ export function IdleItemRow({ item, isAdmin }: { item: IdleItem; isAdmin: boolea
       <div className="flex flex-wrap gap-1.5">
         <KindPill textPrefix="mem.unused_kind_" kind={tipo} />
         <Pill>{t(isArchived ? 'mem.unused_archived' : 'mem.unused_idle')}</Pill>
-        {fijado && <Pill tone="ok">{t('mem.kept')}</Pill>}
       </div>
       <div className="flex flex-wrap items-center gap-2">
         <div className="wrap-anywhere min-w-0 flex-1 basis-40">
