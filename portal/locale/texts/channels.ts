@@ -226,7 +226,6 @@ export const channelTexts = defineTexts({
       'Another channel has that name. Choose a different one, so that reports and alerts reach the right channel.',
       'Já existe um canal com esse nome. Escolha outro, para que os relatórios e avisos cheguem ao canal certo.',
     ],
-    'ch.used_by': ['Lo usan estos informes: {reports}.', 'These reports use it: {reports}.', 'Estes relatórios o usam: {reports}.'],
     'ch.renamed': [
       'Estos informes usan el canal con su nombre anterior: {reports}. Después de guardar, borralos y volvé a pedirlos en el chat.',
       'These reports still use the channel’s old name: {reports}. After saving, delete them and ask for them again in the chat.',

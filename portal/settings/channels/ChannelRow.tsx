@@ -16,7 +16,7 @@ import { LastDeliveryResult } from '../parts/LastDeliveryResult.tsx'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { RowButton } from '../parts/RowButton.tsx'
 import { ChannelChatSetup, WebhookSecretReveal } from './ChannelSetup.tsx'
-import { describeEvents, listReportsTo } from './channelDescriptions.ts'
+import { describeEvents } from './channelDescriptions.ts'
 import { kindInfoOf, translateKind } from './channelKinds.ts'
 import { ChannelEditor } from './editor/ChannelEditor.tsx'
 import { PauseAndDelete } from './PauseAndDelete.tsx'
@@ -58,9 +58,7 @@ export function ChannelRow({ channel, deleted, overview, onFormToggle }: Props) 
   }
 
   async function update(change: PauseOrDelete) {
-    const reports = listReportsTo(nombre, overview.informes)
-    const message = `${t('ch.delete_confirm')} ${nombre}?${reports && ` ${t('ch.used_by', { reports })}`}`
-    const dialog = { message, confirm: t('ch.delete'), danger: true }
+    const dialog = { message: `${t('ch.delete_confirm')} ${nombre}?`, confirm: t('ch.delete'), danger: true }
     if ('activo' in change || (await confirmDialog(dialog)))
       await action.run(() => apiClient.updateChannel(id, change), { refresh })
   }
