@@ -148,12 +148,12 @@ test('one report is sent at a time, and an error shows in its own row', async ()
   await expect.element(button('Enviar ahora').nth(1)).toHaveAttribute('aria-disabled', 'false')
 })
 
-test('groups cannot be ticked while their list is outdated, so that a second tick keeps the first', async () => {
+test('if the groups fail to load after a tick, a second tick keeps the first', async () => {
   const groups = (...enabled: string[]) => ({
     grupos: ['a', 'b'].map((id) => ({ id, nombre: id, activo: enabled.includes(id) })),
   })
-  const lists = [groups(), groups(), errorResponse(500)(), groups('a'), groups('a'), groups('a', 'b')]
-  const { button, writes } = await openPane(<ChannelsTab />, 'member', {
+  const lists = [groups(), groups(), errorResponse(500)(), groups('a'), groups('a', 'b')]
+  const { writes } = await openPane(<ChannelsTab />, 'member', {
     'GET /api/whatsapp/me': { vinculado: true, estado: 'connected' },
     'GET /api/whatsapp/groups': () => lists.shift(),
     'PUT /api/whatsapp/groups': {},
@@ -161,10 +161,8 @@ test('groups cannot be ticked while their list is outdated, so that a second tic
   const [first, second] = [page.getByRole('checkbox').nth(0), page.getByRole('checkbox').nth(1)]
   await first.click()
   await expect.element(alert).toHaveTextContent('No pudimos comprobar WhatsApp. Volvé a intentar.')
-  await second.click({ force: true })
-  await button('Actualizar grupos').click()
-  await expect.element(first).toBeChecked()
   await second.click()
+  await expect.element(first).toBeChecked()
   await expect.element(second).toBeChecked()
   expect(writes().map(([, body]) => body)).toEqual([{ grupos: ['a'] }, { grupos: ['a', 'b'] }])
 })

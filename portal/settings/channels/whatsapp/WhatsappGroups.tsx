@@ -39,8 +39,6 @@ export function WhatsappGroups({ link: { groups, busy, run } }: { link: Whatsapp
   const t = useTexts(whatsappLinkTexts)
   if (!groups) return null
   const list = groups.data?.grupos ?? []
-  // A save sends all enabled groups. If the list were outdated, it would undo the previous change.
-  const isOutdated = busy || groups.isFetching || groups.isError
 
   function save(changed: string, enabled: boolean) {
     const shown = listEnabledIds(list)
@@ -59,7 +57,7 @@ export function WhatsappGroups({ link: { groups, busy, run } }: { link: Whatsapp
       <ul className="flex flex-col gap-3 text-compact empty:hidden">
         {list.map(({ id, nombre, activo, personalidad }) => (
           <li key={id}>
-            <Checkbox label={nombre} checked={activo} busy={isOutdated} onChange={(enabled) => save(id, enabled)} />
+            <Checkbox label={nombre} checked={activo} busy={busy} onChange={(enabled) => save(id, enabled)} />
             {activo && (
               <GroupTraits
                 traits={personalidad ?? []}
