@@ -1,11 +1,9 @@
-import { useQuery } from '@tanstack/react-query'
 import { type FormEvent, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Channel, ChannelKind, ChannelsOverview } from '#core/api/channelRecords.ts'
 import { mergeWithNewest } from '#core/api/concurrentChanges.ts'
-import { channelsQuery } from '#core/channelsQuery.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -51,8 +49,6 @@ type Props = {
 export function ChannelEditor({ kind, channel, deleted, overview, onDone }: Props) {
   const t = useTexts(channelTexts, commonTexts, settingsTexts)
   const action = useAction()
-  // Refetch, since a colleague may have changed the channel after the list was loaded.
-  useQuery({ ...channelsQuery, refetchOnMount: 'always' })
   const draft = useDraft(toChannelDraft(kind, channel), {
     name: `canal:${kind}:${channel?.id ?? ''}`,
     message: t('ch.leave'),

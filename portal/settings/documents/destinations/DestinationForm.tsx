@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import type { FormEvent } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { DocumentDestination } from '#core/api/documentRecords.ts'
@@ -14,7 +13,7 @@ import { documentTexts } from '#locale/texts/documents.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DeletedRecordNote, PaneNote } from '../../parts/PaneNote.tsx'
-import { DESTINATION_KEYS, documentsQuery } from '../documentsQuery.ts'
+import { DESTINATION_KEYS } from '../documentsQuery.ts'
 import { AccessFields, ApiFields, type FieldsProps, OracleFields } from './DestinationFields.tsx'
 import { getKindDefaults, toDestinationDraft, toDestinationRequest } from './destinationDraft.ts'
 
@@ -57,8 +56,6 @@ export function DestinationForm({ destination, deleted, takenNames = [], onDone 
   const t = useTexts(documentTexts, settingsTexts)
   const action = useAction()
   const stored = deleted ? undefined : destination
-  // Refetch, since a colleague may have changed the destination after the list was loaded.
-  useQuery({ ...documentsQuery, refetchOnMount: 'always' })
   const draft = useDraft(toDestinationDraft(destination), {
     name: `destino:${destination?.id ?? ''}`,
     busy: action.busy,
