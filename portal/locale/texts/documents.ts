@@ -171,11 +171,6 @@ export const documentTexts = defineTexts({
       'Já existe um destino com esse nome. Escolha outro, para que as automações enviem os documentos ao lugar certo.',
     ],
     'doc.delete_automation': ['Eliminar {name}', 'Delete {name}', 'Excluir {name}'],
-    'doc.delete_automation_q': [
-      'Los documentos de «{name}» ya no se van a procesar solos. Si después querés recuperar la automatización, pedísela al asistente en el chat.',
-      'Documents of “{name}” will no longer be processed automatically. If you want the automation back later, ask the assistant in the chat.',
-      'Os documentos de “{name}” não serão mais processados automaticamente. Se depois quiser a automação de volta, peça ao assistente no chat.',
-    ],
     'doc.kind': ['Tipo de destino', 'Kind of destination', 'Tipo de destino'],
     'doc.for_example': ['Por ejemplo, {address}', 'For example, {address}', 'Por exemplo, {address}'],
     'doc.bad_table': [

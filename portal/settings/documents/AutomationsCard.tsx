@@ -5,7 +5,6 @@ import type { DocumentAutomation } from '#core/api/documentRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
-import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { BoltIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
@@ -21,14 +20,6 @@ function AutomationRow({ automation, admin }: { automation: DocumentAutomation; 
   const { id, nombre, destino, documentos, enviados, fallas, activo, ultimo_error } = automation
   const update = (change: PauseOrDelete) =>
     action.run(() => apiClient.updateAutomation(id, change), { refresh: ['documents'] })
-
-  // Ask for confirmation: automations are created in the chat, so no form can restore a deleted one.
-  async function remove() {
-    const title = t('doc.delete_automation', { name: nombre })
-    const message = t('doc.delete_automation_q', { name: nombre })
-    if (!action.busy && (await confirmDialog({ title, message, confirm: t('doc.delete'), danger: true })))
-      await update({ borrar: true })
-  }
 
   const counts = joinWithDots(
     destino ? `${t('doc.sent_to')} ${destino}` : t('doc.read_only'),
@@ -58,7 +49,7 @@ function AutomationRow({ automation, admin }: { automation: DocumentAutomation; 
             danger
             aria-label={t('doc.delete_automation', { name: nombre })}
             aria-disabled={action.busy}
-            onClick={remove}
+            onClick={() => update({ borrar: true })}
           >
             <TrashIcon />
           </RowButton>
