@@ -10,7 +10,6 @@ import { aliasKey, type Column, type NameEdits } from './nameEdits.ts'
 
 type Props = { alias: StoreAlias; edits: NameEdits }
 
-const ROWS_TO_MOVE: Record<string, number> = { Enter: 1, ArrowDown: 1, ArrowUp: -1 }
 const LABELS = {
   nombre: { label: 'store.name_of', placeholder: 'store.name_ph' },
   grupo: { label: 'store.group_of', placeholder: 'store.group_ph' },
@@ -43,15 +42,8 @@ export function NameInput({ column, onFocus, ...props }: Props & { column: Colum
   const isEdited = textOnFocus !== undefined && textOnFocus !== text
   useEscapeToUndo(isEdited ? () => edits.setText(alias, column, textOnFocus) : undefined)
 
-  function moveToOtherRow(event: KeyboardEvent<HTMLInputElement>) {
-    const step = ROWS_TO_MOVE[event.key]
-    if (!step || event.nativeEvent.isComposing) return
-    event.preventDefault()
-    const inputs = [...document.querySelectorAll<HTMLInputElement>(`[data-name-column=${column}]`)]
-    const next = inputs[inputs.indexOf(event.currentTarget) + (event.shiftKey ? -step : step)] ?? event.currentTarget
-    event.currentTarget.blur()
-    next.focus()
-    next.select()
+  function leaveOnEnter({ key, nativeEvent, currentTarget }: KeyboardEvent<HTMLInputElement>) {
+    if (key === 'Enter' && !nativeEvent.isComposing) currentTarget.blur()
   }
 
   // Show the row's error only once, below the first input that was changed.
@@ -64,11 +56,10 @@ export function NameInput({ column, onFocus, ...props }: Props & { column: Colum
       className="-mx-2 gap-1"
     >
       <TextInput
-        data-name-column={column}
         value={text}
         placeholder={t(LABELS[column].placeholder)}
         onChange={(typed) => edits.setText(alias, column, typed)}
-        onKeyDown={moveToOtherRow}
+        onKeyDown={leaveOnEnter}
         onFocus={() => {
           setTextOnFocus(text)
           onFocus()

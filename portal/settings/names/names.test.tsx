@@ -41,12 +41,14 @@ test("a half-typed group is kept when the row's new name is saved and no longer 
   ])
 })
 
-test('saves of a row run one after the other; Enter moves down, Escape undoes, and an unchanged row is not sent', async () => {
+test('saves of a row run one after the other; Enter saves, Escape undoes, and an unchanged row is not sent', async () => {
   const slow = Promise.withResolvers<void>()
   const { box, sent } = await open(() => slow.promise)
   await box('Nombre de 1').fill('')
-  await userEvent.keyboard('{Tab}{Backspace}{Enter}Mal{Escape}{ArrowUp}{Enter}')
-  await expect.element(box('Grupo de 2')).toHaveFocus()
+  await userEvent.keyboard('{Tab}{Backspace}{Enter}')
+  await expect.element(box('Grupo de 1')).not.toHaveFocus()
+  await box('Grupo de 2').fill('Mal')
+  await userEvent.keyboard('{Escape}{Enter}')
   expect(sent()).toEqual([['comercio', '1', '', 'Locales']])
   slow.resolve()
   await expect.poll(() => sent().slice(1)).toEqual([['comercio', '1', '', null]])
