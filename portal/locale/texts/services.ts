@@ -26,7 +26,6 @@ export const serviceTexts = defineTexts({
     'sftp.port': ['Puerto', 'Port', 'Porta'],
     'sftp.user': ['Usuario', 'User', 'Usuário'],
     'sftp.password': ['Clave', 'Password', 'Senha'],
-    'sftp.password_or_key': ['Completá la clave o la llave privada: alcanza con una.', 'Enter the password or the private key: one is enough.', 'Preencha a senha ou a chave privada: basta uma.'],
     'sftp.key': ['Llave privada (opcional)', 'Private key (optional)', 'Chave privada (opcional)'],
     'sftp.folder': ['Carpeta', 'Folder', 'Pasta'],
     'sftp.replaces': [

@@ -103,7 +103,7 @@ export function SftpConnectionForm({ collapsed = false }: { collapsed?: boolean 
           <Field label={t('sftp.user')} required>
             <TextInput {...field('usuario')} spellCheck={false} />
           </Field>
-          <Field label={t('sftp.password')} hint={t('sftp.password_or_key')}>
+          <Field label={t('sftp.password')}>
             <SecretInput {...field('clave')} />
           </Field>
           <Field label={t('sftp.key')}>
