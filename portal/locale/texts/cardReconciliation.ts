@@ -177,11 +177,6 @@ export const cardReconciliationTexts = defineTexts({
     'rec.rule_version': ['versión', 'version', 'versão'],
   },
   own: {
-    'rec.bank_unseen': [
-      'No tenés permiso para ver las cuentas del banco. Si lo necesitás, pedíselo a un administrador de tu empresa.',
-      'You do not have permission to see the bank accounts. If you need it, ask an administrator of your company.',
-      'Você não tem permissão para ver as contas do banco. Se precisar, peça a um administrador da sua empresa.',
-    ],
     'rec.hero': ['Revisá tus cobros y sus diferencias', 'Review receipts and differences', 'Revise seus recebimentos e suas diferenças'],
     'rec.hero_sub': [
       'Comparamos las ventas, las liquidaciones y los movimientos del banco. Empezá por lo que necesita atención y abrí cada coincidencia para ver su detalle.',

@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { useHasNoBankAccess } from '#core/access.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { UploadIcon } from '#locale/brivokUiIcons.ts'
@@ -14,7 +13,6 @@ type Props = { period: ChosenPeriod; onChange: (period: ChosenPeriod) => void }
 export function PeriodToolbar({ period, onChange }: Props) {
   const t = useReconcileTexts()
   const ask = useAskAssistant()
-  const seesNoBank = useHasNoBankAccess()
   const { desde, hasta, preset } = period
   const [choiceCount, setChoiceCount] = useState(0)
   const dateInputProps = (end: keyof Period) => ({
@@ -41,12 +39,10 @@ export function PeriodToolbar({ period, onChange }: Props) {
         <DateInput aria-label={t('rec.from')} max={hasta} {...dateInputProps('desde')} />
         <DateInput aria-label={t('rec.until')} min={desde} {...dateInputProps('hasta')} />
       </div>
-      {!seesNoBank && (
-        <ActionButton variant="default" onClick={() => ask(t('rec.ask_reconcile'))} className="ml-auto max-sm:w-full">
-          <UploadIcon />
-          {t('rec.with_ai')}
-        </ActionButton>
-      )}
+      <ActionButton variant="default" onClick={() => ask(t('rec.ask_reconcile'))} className="ml-auto max-sm:w-full">
+        <UploadIcon />
+        {t('rec.with_ai')}
+      </ActionButton>
     </div>
   )
 }

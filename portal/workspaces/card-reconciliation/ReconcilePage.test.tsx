@@ -43,14 +43,6 @@ test('without permission no data is requested; the page opens once it is granted
   expect(getSectionContext('conciliacion').contexto).toMatch(/^Vista: reglas · Período: \d\d\/\d\d\/\d{4} al /)
 })
 
-test('users who see only some stores are not asked to upload bank statements that they may not see', async () => {
-  const acceso = { permisos: ['ver_conciliacion'], comercios: ['101'] }
-  await open({ 'GET /api/auth/me': { ...ME, acceso }, 'GET /api/reconcile': { ...SAMPLE_PERIOD, banco: {} } })
-  await expect.element(page.getByText(/No tenés permiso para ver las cuentas del banco/)).toBeVisible()
-  expect(page.getByRole('button', { name: 'Conciliar extracto con IA' }).elements()).toEqual([])
-  expect(button('Agregar el extracto').elements()).toEqual([])
-})
-
 test('choosing a period clears an invalid date', async () => {
   await open()
   const from = page.getByLabelText('Desde')

@@ -398,14 +398,3 @@ test('if there is no run, the button asks the chat to prepare one', async () => 
   await button('Preparar una comparación').click()
   expect(router.state.location.state.prompt).toMatch(/liquidaciones contra banco/)
 })
-
-test('for a user who sees only some stores, an empty dashboard does not claim that the company has no reconciliations', async () => {
-  const acceso = { permisos: ['ver_conciliacion'], comercios: ['101'] }
-  fakeServer({
-    'GET /api/auth/me': { username: 'ana', acceso },
-    'GET /api/reconcile/bank-accounting': { tablero: [] },
-  })
-  await renderScreen(<BankAccountingWidget tipo="banco" sectionId="s" widgetId="w" />, { route: '/' })
-  await expect.element(text('con los permisos que tenés')).toBeVisible()
-  expect(button('Preparar una conciliación').elements()).toEqual([])
-})

@@ -1,11 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
 import { useMemo, useState } from 'react'
-import { useHasNoBankAccess } from '#core/access.ts'
 import type { DashboardRun, ReconciliationType } from '#core/api/bankAccountingRecords.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { ScreenState, STANDALONE_CARD_IF_FLAT } from '#kit/loading/ScreenState.tsx'
 import { type ViewTab, ViewTabs } from '#kit/page/ViewTabs.tsx'
-import { EmptyWidgetNotice } from '#widgets/notices.tsx'
 import { CARD_SHADOWS_IF_FLAT } from '../../shared/analytics/Workspace.tsx'
 import { FeeSlaAudit } from '../fees/FeeSlaAudit.tsx'
 import type { Contracts } from '../fees/useContracts.ts'
@@ -21,7 +19,6 @@ type ViewsProps = RunOpener & { runs: DashboardRun[]; contracts: Contracts }
 
 function DashboardViews({ runs, labels, contracts, onOpen }: ViewsProps) {
   const { t, texts } = labels
-  const seesNoBank = useHasNoBankAccess()
   const [chosen, setView] = useState<View>('tarjetas')
   const view = chosen === 'matriz' && !runs.length ? 'tarjetas' : chosen
   const ofRuns: ViewTab<View>[] = runs.length
@@ -49,18 +46,14 @@ function DashboardViews({ runs, labels, contracts, onOpen }: ViewsProps) {
       </header>
       {view === 'fee_sla' && <FeeSlaAudit contracts={contracts} />}
       {runs.length > 0 && <RunsOverview runs={runs} view={view} labels={labels} onOpen={onOpen} />}
-      {view !== 'fee_sla' &&
-        !runs.length &&
-        (seesNoBank ? (
-          <EmptyWidgetNotice className="py-14" />
-        ) : (
-          <NextStepPrompt
-            title={texts.emptyTitle}
-            hint={texts.emptyHint}
-            action={t.pair('Preparar una conciliación', 'Set up a reconciliation')}
-            onClick={() => onOpen('')}
-          />
-        ))}
+      {view !== 'fee_sla' && !runs.length && (
+        <NextStepPrompt
+          title={texts.emptyTitle}
+          hint={texts.emptyHint}
+          action={t.pair('Preparar una conciliación', 'Set up a reconciliation')}
+          onClick={() => onOpen('')}
+        />
+      )}
     </div>
   )
 }
