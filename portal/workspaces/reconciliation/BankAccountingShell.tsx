@@ -1,9 +1,8 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
-import { useLocation, useNavigate, useSearchParams } from 'react-router'
+import { useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { useNavigate, useSearchParams } from 'react-router'
 import { withParameters } from '#base/withParameters.ts'
 import type { ReconciliationType } from '#core/api/bankAccountingRecords.ts'
-import { useCurrentUser } from '#core/session.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { ScreenState, STANDALONE_CARD_IF_FLAT } from '#kit/loading/ScreenState.tsx'
 import { clearSectionContext, setSectionSelection } from '#kit/sections/sectionContext.ts'
@@ -46,70 +45,34 @@ function NoRunYet({ tipo }: { tipo: ReconciliationType }) {
 /** The dashboard, or a run. Without `run`, the server chooses one. */
 type ShellView = { mode: 'tablero' } | { mode: 'trabajo'; run?: string }
 
-const viewForRun = (run?: string): ShellView => (run ? { mode: 'trabajo', run } : { mode: 'tablero' })
-
-type HistoryEntry = { corridaDe?: string; empresaDe?: string; pestana?: string }
-
-/**
- * Keeps the open run in the URL, so that it survives a reload and the browser's back button. The history entry also
- * stores the open tab, and the widget and company that opened the run: a second widget of the section must not follow,
- * nor must the same widget after a switch to another company.
- */
-function useShellView({ initialVista, widgetId }: ShellProps) {
+/** Opens the run that a link names in the URL's `corrida`. A run that the user chooses here is not added to the URL. */
+function useShellView(initialVista?: string) {
   const [parameters, setParameters] = useSearchParams()
-  const user = useCurrentUser()
-  const owner = { corridaDe: widgetId ?? '', empresaDe: user?.empresa ?? '' }
-  const entry: HistoryEntry = useLocation().state ?? {}
-  const { corridaDe = owner.corridaDe, empresaDe = owner.empresaDe } = entry
-  const isOwnEntry = corridaDe === owner.corridaDe && empresaDe === owner.empresaDe
-  const linkedRun = (isOwnEntry && parameters.get('corrida')) || undefined
-  const month = (linkedRun && parameters.get('mes')) || undefined
+  const linkedRun = parameters.get('corrida') || undefined
   const [view, setView] = useState<ShellView>(
-    initialVista ? { mode: 'trabajo', run: linkedRun } : viewForRun(linkedRun),
+    initialVista || linkedRun ? { mode: 'trabajo', run: linkedRun } : { mode: 'tablero' },
   )
   const [lastLinkedRun, setLastLinkedRun] = useState(linkedRun)
-  if (isOwnEntry && linkedRun !== lastLinkedRun) {
+  if (linkedRun !== lastLinkedRun) {
     setLastLinkedRun(linkedRun)
-    setView(viewForRun(linkedRun))
+    if (linkedRun) setView({ mode: 'trabajo', run: linkedRun })
   }
-
-  // A link does not say to which company its run belongs. Use the company that was chosen when the link was opened.
-  const isUnmarkedLink = Boolean(linkedRun && user) && entry.empresaDe === undefined
-  const markLink = useEffectEvent(() => setParameters(parameters, { replace: true, state: { ...entry, empresaDe } }))
-  useEffect(() => {
-    if (isUnmarkedLink) markLink()
-  }, [isUnmarkedLink])
-
-  const setRunInUrl = (corrida: string, replace: boolean) =>
-    setParameters(withParameters(parameters, { corrida, mes: undefined }), { replace, state: owner })
-
-  function showDashboard() {
-    setView({ mode: 'tablero' })
-    if (parameters.has('corrida')) setRunInUrl('', true)
-  }
-
-  function rememberTab(pestana: string) {
-    if (linkedRun) setParameters(parameters, { replace: true, state: { ...owner, pestana } })
-  }
-
   return {
     view,
-    showDashboard,
-    rememberTab,
-    month,
-    firstView: initialVista ?? (isOwnEntry ? entry.pestana : undefined) ?? (month && 'pendientes'),
-    openRun: (run: string) => (run ? setRunInUrl(run, false) : setView({ mode: 'trabajo' })),
+    openRun: (run: string) => setView({ mode: 'trabajo', run: run || undefined }),
+    showDashboard() {
+      setView({ mode: 'tablero' })
+      if (linkedRun) setParameters(withParameters(parameters, { corrida: undefined }), { replace: true })
+    },
   }
 }
 
 type RunProps = ShellProps & {
   tipo: ReconciliationType
   run?: string
-  month?: string
   contracts: Contracts
   onRun: (run: string) => void
   onBack: () => void
-  onTab: (tab: string) => void
 }
 
 function ChosenRun({ tipo, sectionId, widgetId, run, ...workspace }: RunProps) {
@@ -150,7 +113,7 @@ function ChosenRun({ tipo, sectionId, widgetId, run, ...workspace }: RunProps) {
 }
 
 export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
-  const { view, month, firstView, openRun, showDashboard, rememberTab } = useShellView(props)
+  const { view, openRun, showDashboard } = useShellView(props.initialVista)
   const top = useRef<HTMLElement>(null)
   const lastMode = useRef(view.mode)
   const cache = useQueryClient()
@@ -176,17 +139,7 @@ export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
       {view.mode === 'tablero' ? (
         <ReconciliationDashboard tipo={tipo} contracts={contracts} onOpen={openRun} />
       ) : (
-        <ChosenRun
-          {...props}
-          initialVista={firstView}
-          tipo={tipo}
-          run={view.run}
-          month={month}
-          contracts={contracts}
-          onRun={openRun}
-          onBack={showDashboard}
-          onTab={rememberTab}
-        />
+        <ChosenRun {...props} tipo={tipo} run={view.run} contracts={contracts} onRun={openRun} onBack={showDashboard} />
       )}
     </div>
   )

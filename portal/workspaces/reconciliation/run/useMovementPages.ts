@@ -17,21 +17,18 @@ export type Filtering = {
 }
 
 /** Keeps the open view and the filters of each view, and fetches the matching page of movements. */
-export function useMovementPages(run: RunRef, firstView: MovementsView, saved?: Filtering, month?: string) {
+export function useMovementPages(run: RunRef, firstView: MovementsView, saved?: Filtering) {
   const [view, setView] = useState(firstView)
   const [page, setPage] = useState(1)
   const [onlyPending, setOnlyPending] = useState(saved?.onlyPending ?? false)
-  const [tables, setTables] = useState(() => {
-    function initialTable(view: MovementsView) {
-      const table = saved?.tables[view] ?? emptyWorktableState()
-      return month ? withFilter(table, 'fecha', month.split('-').reverse().join('/')) : table
-    }
-    return {
-      banco: initialTable('banco'),
-      contabilidad: initialTable('contabilidad'),
-      pendientes: initialTable('pendientes'),
-    }
-  })
+  const [tables, setTables] = useState(
+    () =>
+      saved?.tables ?? {
+        banco: emptyWorktableState(),
+        contabilidad: emptyWorktableState(),
+        pendientes: emptyWorktableState(),
+      },
+  )
   const [sentTables, setSentTables] = useState(tables)
 
   useEffect(() => {

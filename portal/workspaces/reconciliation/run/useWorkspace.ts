@@ -23,10 +23,7 @@ export type WorkspaceSource = {
   data: ReconciliationRun
   tipo: ReconciliationType
   initialVista?: string
-  /** The month to filter by, if a link opened a single month of the run. */
-  month?: string
   contracts: Contracts
-  onTab: (tab: WorkspaceTab) => void
 }
 
 const TABLES: MovementsView[] = ['banco', 'contabilidad', 'pendientes']
@@ -39,14 +36,14 @@ const FIRST_TABS: WorkspaceTab[] = [...TABLES, 'cierre']
 const movementsViewForTab = (tab: WorkspaceTab) => TABLES.find((view) => view === tab) ?? 'banco'
 
 /** Keeps the state of a run's screen and returns its actions. */
-export function useWorkspace({ data, tipo, initialVista, month, contracts, onTab }: WorkspaceSource) {
+export function useWorkspace({ data, tipo, initialVista, contracts }: WorkspaceSource) {
   const t = useReconciliationTexts()
   const runDetails = useRunDetails(data, tipo)
   const { run } = runDetails
 
   const [tab, setTab] = useState<WorkspaceTab>(FIRST_TABS.find((view) => view === initialVista) ?? 'guiada')
   const savedWork = useSavedWork(run)
-  const pages = useMovementPages(run, movementsViewForTab(tab), savedWork?.filtering, month)
+  const pages = useMovementPages(run, movementsViewForTab(tab), savedWork?.filtering)
   const selection = useSelection(pages.runInfo, savedWork?.selection)
   useSaveWork(run, pages.filtering, selection.chosen)
   const fileInput = useRef<HTMLInputElement>(null)
@@ -62,7 +59,6 @@ export function useWorkspace({ data, tipo, initialVista, month, contracts, onTab
     decision.dismiss()
     setTab(next)
     pages.showView(movementsViewForTab(next))
-    onTab(next)
   }
 
   /** Sends a decision. With `displayedGroup`, it is sent only if that group has not changed since it was displayed. */
