@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { useNavigate, useSearchParams } from 'react-router'
 import { withParameters } from '#base/withParameters.ts'
@@ -14,7 +14,6 @@ import { summaryQuery } from './queries.ts'
 import { reconciliationTexts } from './reconciliationTexts.ts'
 import { BackButton } from './run/BackButton.tsx'
 import { ReconciliationWorkspace } from './run/ReconciliationWorkspace.tsx'
-import { discardSavedWork } from './run/savedWork.ts'
 import { useReconciliationTexts } from './useReconciliationTexts.ts'
 
 export type ShellProps = {
@@ -116,7 +115,6 @@ export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
   const { view, openRun, showDashboard } = useShellView(props.initialVista)
   const top = useRef<HTMLElement>(null)
   const lastMode = useRef(view.mode)
-  const cache = useQueryClient()
   const { dashboardTitle, workspaceTitle } = reconciliationTexts(tipo, useLanguage())
   const contracts = useContracts()
 
@@ -125,8 +123,7 @@ export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
     if (lastMode.current === view.mode) return
     lastMode.current = view.mode
     top.current?.focus()
-    if (view.mode === 'tablero') discardSavedWork(cache, tipo)
-  }, [view.mode, cache, tipo])
+  }, [view.mode])
 
   return (
     <div>

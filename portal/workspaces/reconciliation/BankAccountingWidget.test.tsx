@@ -174,8 +174,6 @@ test('during an outage, the dialog and its error message stay, and only the figu
   await tick('banco 1')
   await button('Conciliar selección').click()
   await page.getByLabelText('Título (opcional)').fill('Cheque')
-  await button('Cancelar').click()
-  await button('Conciliar selección').click()
   server.down = true
   await button('Marcar como conciliados').click()
   await expect.element(page.getByRole('dialog')).toMatchTextContent('Se cortó.')
@@ -198,66 +196,6 @@ test('on a phone, the amounts of the selected movements are visible', async () =
   await expect.element(box.getByText(/^\$\s10,00/)).toBeVisible()
   const { scrollWidth, clientWidth } = box.element()
   expect(scrollWidth).toBe(clientWidth)
-})
-
-test('after a visit to another page, the search and the selection are still there', async () => {
-  const { router, server } = await open()
-  const search = page.getByRole('searchbox', { name: /^Buscar movimientos/ })
-  async function leaveAndReturn() {
-    await router.navigate('/stock')
-    await expect.element(search).not.toBeInTheDocument()
-    await router.navigate(-1)
-  }
-  await search.fill('banco')
-  await tick('banco 1')
-  await leaveAndReturn()
-  await expect.element(search).toHaveValue('banco')
-  await expect.element(text('1 seleccionado').first()).toBeVisible()
-  await expect.element(button('Conciliar selección')).toBeEnabled()
-
-  // Without the first page, it is unknown whether the selection is still valid, and with which sign side B is compared.
-  server.pageFails = true
-  await leaveAndReturn()
-  await expect.element(text('Se cayó.')).toBeVisible()
-  await expect.element(text('Diferencia: —')).toBeVisible()
-  await expect.element(button('Conciliar selección')).toBeDisabled()
-})
-
-test("returning to a search without results does not remove the currency from the run's figures", async () => {
-  const summary = { corrida: 'r1', historial: [runEntry('r1')], resumen: { banco: 5 } }
-  const { server, router } = await open({ summary, currencies: ['USD'] })
-  await tick('banco 1')
-  Object.assign(server, { rows: [], currencies: [] })
-  const search = page.getByRole('searchbox', { name: /^Buscar movimientos/ })
-  await search.fill('nada')
-  await router.navigate('/stock')
-  await expect.element(search).not.toBeInTheDocument()
-  await router.navigate(-1)
-  await button('Guía').click()
-  await expect.element(page.getByText(/^USD\s5,00$/)).toBeVisible()
-})
-
-test("the run's figures are shown only once a table response has named their currency", async () => {
-  const summary = { corrida: 'r1', historial: [runEntry('r1')], resumen: { banco: 5 } }
-  const { server, router, cache } = await open({ summary, rows: [] })
-  await expect.element(page.getByRole('searchbox', { name: /^Buscar movimientos/ })).toBeVisible()
-  const figure = page.getByRole('definition').first()
-  Object.assign(server, { pageFails: true })
-  await button('Guía').click()
-  await expect.element(figure).toHaveTextContent('—')
-  Object.assign(server, { pageFails: false, rows: [movement('banco', '1', 500)], currencies: ['USD'] })
-  await button('Volver a intentar').click()
-  await expect.element(figure).toMatchTextContent(/^USD\s5,00$/)
-
-  // When the run is opened again, its cached page also names the currency.
-  await router.navigate('/stock')
-  await expect.element(figure).not.toBeInTheDocument()
-  cache.removeQueries({ queryKey: ['bank-kept-work'] })
-  server.pageFails = true
-  await router.navigate(-1)
-  await button('Guía').click()
-  await expect.element(button('Volver a intentar')).toBeVisible()
-  await expect.element(figure).toMatchTextContent(/^USD\s5,00$/)
 })
 
 test('a selection can be titled and reconciled by keyboard, and its difference takes the sign of side B into account', async () => {

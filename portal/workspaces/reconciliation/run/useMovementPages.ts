@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { useCallback, useEffect, useMemo, useState } from 'react'
+import { useCallback, useEffect, useState } from 'react'
 import type { WorkspacePage, WorktableState } from '#core/api/bankAccountingRecords.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import type { Units } from '#locale/money.ts'
@@ -9,26 +9,16 @@ import { emptyWorktableState, withFilter } from '../worktable/worktableState.ts'
 
 const TYPING_PAUSE_MS = 200
 
-export type Filtering = {
-  tables: Record<MovementsView, WorktableState>
-  onlyPending: boolean
-  /** The currencies of the whole run, regardless of the filters. */
-  currencies?: string[]
-}
-
 /** Keeps the open view and the filters of each view, and fetches the matching page of movements. */
-export function useMovementPages(run: RunRef, firstView: MovementsView, saved?: Filtering) {
+export function useMovementPages(run: RunRef, firstView: MovementsView) {
   const [view, setView] = useState(firstView)
   const [page, setPage] = useState(1)
-  const [onlyPending, setOnlyPending] = useState(saved?.onlyPending ?? false)
-  const [tables, setTables] = useState(
-    () =>
-      saved?.tables ?? {
-        banco: emptyWorktableState(),
-        contabilidad: emptyWorktableState(),
-        pendientes: emptyWorktableState(),
-      },
-  )
+  const [onlyPending, setOnlyPending] = useState(false)
+  const [tables, setTables] = useState(() => ({
+    banco: emptyWorktableState(),
+    contabilidad: emptyWorktableState(),
+    pendientes: emptyWorktableState(),
+  }))
   const [sentTables, setSentTables] = useState(tables)
 
   useEffect(() => {
@@ -55,7 +45,7 @@ export function useMovementPages(run: RunRef, firstView: MovementsView, saved?: 
 
   // Take the currencies from the first response with rows, even if it comes from the cache. Later responses may be
   // filtered, and name only some of the currencies.
-  const [currencies, setCurrencies] = useState(saved?.currencies)
+  const [currencies, setCurrencies] = useState<string[]>()
   const currentData = query.isPlaceholderData ? undefined : data
   if (currentData && !currencies) {
     const named = parseCurrencyCodes(currentData.workspace.valores?.moneda ?? [])
@@ -68,7 +58,6 @@ export function useMovementPages(run: RunRef, firstView: MovementsView, saved?: 
     view,
     page,
     onlyPending,
-    filtering: useMemo(() => ({ tables, onlyPending, currencies }), [tables, onlyPending, currencies]),
     table: tables[view],
     response: error ? undefined : data,
     runInfo: latest?.workspace,

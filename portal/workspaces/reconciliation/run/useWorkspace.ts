@@ -11,7 +11,6 @@ import type { Contracts } from '../fees/useContracts.ts'
 import { DECISION_KEYS, type MovementsView } from '../queries.ts'
 import { useSelection } from '../selection/useSelection.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { useSavedWork, useSaveWork } from './savedWork.ts'
 import { useExports } from './useExports.ts'
 import { useMovementPages } from './useMovementPages.ts'
 import { useRunDetails } from './useRunDetails.ts'
@@ -42,10 +41,8 @@ export function useWorkspace({ data, tipo, initialVista, contracts }: WorkspaceS
   const { run } = runDetails
 
   const [tab, setTab] = useState<WorkspaceTab>(FIRST_TABS.find((view) => view === initialVista) ?? 'guiada')
-  const savedWork = useSavedWork(run)
-  const pages = useMovementPages(run, movementsViewForTab(tab), savedWork?.filtering)
-  const selection = useSelection(pages.runInfo, savedWork?.selection)
-  useSaveWork(run, pages.filtering, selection.chosen)
+  const pages = useMovementPages(run, movementsViewForTab(tab))
+  const selection = useSelection(pages.runInfo)
   const fileInput = useRef<HTMLInputElement>(null)
   const decision = useAction()
   /** Runs everything except decisions: exporting, fetching a group and passing files to the chat. */

@@ -55,14 +55,15 @@ function SelectionSummary({ workspace, sums }: InWorkspace & { sums: Tally }) {
 export function ManualReconciliationDialog({ workspace }: InWorkspace) {
   const t = useReconciliationTexts()
   const { selection, decision } = workspace
-  const { rows, title } = selection
+  const { rows } = selection
+  const [title, setTitle] = useState('')
   /** The id of the existing group, or an empty text for a new one. */
   const [groupId, setGroupId] = useState('')
   const groups = useGroups(workspace, { onlyConfirmed: true })
   const offered = groups.query.error ? [] : (groups.query.data?.grupos.filter(({ confirmado }) => confirmado) ?? [])
   const group = offered.find(({ id }) => id === groupId)
   const sums = group ? tallyMovements([...rows, ...membersOf(group)], selection.sign) : selection.tally
-  const ready = rows.length > 0 && !workspace.locked && selection.known && !selection.isStale && (!groupId || group)
+  const ready = rows.length > 0 && !workspace.locked && !selection.isStale && (!groupId || group)
 
   function reconcile() {
     if (!ready) return
@@ -77,7 +78,7 @@ export function ManualReconciliationDialog({ workspace }: InWorkspace) {
 
   function chooseKind(kind: string) {
     setGroupId(kind === NO_GROUP ? (offered[0]?.id ?? NO_GROUP) : '')
-    selection.setTitle('')
+    setTitle('')
   }
 
   const buttons = (
@@ -111,7 +112,7 @@ export function ManualReconciliationDialog({ workspace }: InWorkspace) {
               <TextInput
                 autoFocus
                 value={title}
-                onChange={selection.setTitle}
+                onChange={setTitle}
                 maxLength={80}
                 // Ignore the Enter key that opened the dialog and is still held down.
                 onKeyDown={({ key, repeat }) => key === 'Enter' && !repeat && reconcile()}

@@ -12,7 +12,7 @@ export function SelectionPanel({ workspace, findFallbackFocus }: Props) {
   const t = useReconciliationTexts()
   const { selection, exports } = workspace
   const { rows, tally } = selection
-  const cannotReconcile = !selection.known || selection.isStale || selection.groupIds.length > 0
+  const cannotReconcile = selection.isStale || selection.groupIds.length > 0
 
   function clear() {
     findFallbackFocus()?.focus({ preventScroll: true })
