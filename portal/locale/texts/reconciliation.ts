@@ -104,7 +104,6 @@ export const reconciliationPhrases = defineTexts({
     'Pendientes por origen': 'Pendentes por origem',
     'Solo sin conciliar': 'Somente não conciliados',
     'Cargando movimientos…': 'Carregando movimentos…',
-    'No pudimos cargar los movimientos.': 'Não foi possível carregar os movimentos.',
     movimiento: 'movimento',
     movimientos: 'movimentos',
     Créditos: 'Créditos',

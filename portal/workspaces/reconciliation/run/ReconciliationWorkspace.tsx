@@ -3,9 +3,8 @@ import { useRef, useState } from 'react'
 import type { ReconciliationRun } from '#core/api/bankAccountingRecords.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
-import { FailedLine } from '#kit/actions/FailedLine.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
-import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { FailedState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { useAssistantOverlap } from '#kit/sections/AssistantSpacer.tsx'
 import { CloseIcon, LockIcon } from '#locale/brivokUiIcons.ts'
 import { ReconciliationControlCenter } from '../close/ReconciliationControlCenter.tsx'
@@ -93,11 +92,11 @@ export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: P
       <SourceIssues issues={workspace.sourceIssues} />
       <WorkspaceTabs workspace={workspace} />
       {(tab === 'guiada' || tab === 'cierre') && pages.error && !summary.error && (
-        // The amounts of these tabs are missing too, because their currency comes with the first page of movements.
-        <FailedLine
-          lead={t.pair('No pudimos cargar los movimientos.', 'We could not load the transactions.')}
+        <FailedState
           error={pages.error}
           onRetry={pages.refetch}
+          retryLabel={t.pair('Actualizar', 'Refresh')}
+          className="min-h-0 p-0"
         />
       )}
       {tab === 'guiada' ? (

@@ -52,7 +52,6 @@ export function useMovementPages(run: RunRef, firstView: MovementsView) {
     if (named.length || currentData.filas.length) setCurrencies(named)
   }
   const currency = currencies?.length === 1 ? currencies[0] : undefined
-  const isCurrencyUnknown = !currencies && !currentData
 
   return {
     view,
@@ -62,11 +61,10 @@ export function useMovementPages(run: RunRef, firstView: MovementsView) {
     response: error ? undefined : data,
     runInfo: latest?.workspace,
     /**
-     * Formats one of the run's totals. The server sends them without a currency, so they are shown as missing until a
-     * page of movements has loaded, which contains the currency.
+     * Formats one of the run's totals. The server sends them without a currency, so they are in the region's currency
+     * until a page of movements has loaded, which contains their own.
      */
-    formatTotal: (amount?: Units | null, fallback?: string) =>
-      formatMoney(isCurrencyUnknown ? null : amount, currency, fallback),
+    formatTotal: (amount?: Units | null, fallback?: string) => formatMoney(amount, currency, fallback),
     isReadOnly: latest?.puede_conciliar === false,
     error: isFetching ? null : error,
     fetching: isFetching,
