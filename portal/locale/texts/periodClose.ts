@@ -47,7 +47,6 @@ export const periodClosePhrases = defineTexts({
     'Al día': 'Em dia',
     'de {n} mov.': 'de {n} mov.',
     'Todavía no hay movimientos en esta cuenta para mostrar.': 'Ainda não há movimentos para mostrar nesta conta.',
-    'Todavía no hay movimientos en este período.': 'Ainda não há movimentos neste período.',
     '{n} {n|movimiento ya cruzado|movimientos ya cruzados} por confirmar': '{n} {n|movimento já cruzado|movimentos já cruzados} a confirmar',
     'Confirmar cruces': 'Confirmar cruzamentos',
     'Revisar cuenta': 'Revisar conta',
@@ -65,13 +64,9 @@ export const periodClosePhrases = defineTexts({
     '{n} de {total} cruzados': '{n} de {total} cruzados',
 
     // The guide
-    '{n} {n|cruce listo|cruces listos} para aprobar': '{n} {n|cruzamento pronto|cruzamentos prontos} para aprovar',
-    'El sistema ya encontró coincidencias entre tus cobros y tus ventas.': 'O sistema já encontrou correspondências entre os recebimentos e as vendas.',
-    'El sistema ya encontró coincidencias entre tu banco y contabilidad.': 'O sistema já encontrou correspondências entre o seu banco e a contabilidade.',
-    'Podés aprobarlas juntas o revisarlas.': 'Você pode aprová-las juntas ou revisá-las.',
-    'Revisalas una por una.': 'Revise-as uma por uma.',
-    'Revisalas una por una, o aprobá las reglas para confirmarlas juntas.': 'Revise-as uma por uma, ou aprove as regras para confirmá-las juntas.',
-    'Aprobar las reglas': 'Aprovar as regras',
+    '{n} {n|cruce listo|cruces listos} para aprobar': '{n} {n|cruzamento pronto|cruzamentos prontos}',
+    'El sistema ya encontró coincidencias entre tu banco y contabilidad. Podés aprobarlas juntas o revisarlas.':
+      'O sistema já encontrou correspondências entre o seu banco e a contabilidade. Você pode aprová-las juntas ou revisá-las.',
     'Sin cruces pendientes': 'Sem cruzamentos pendentes',
     'Todas las coincidencias detectadas ya están confirmadas.': 'Todas as correspondências detectadas já estão confirmadas.',
     'Confirmar coincidencias': 'Confirmar correspondências',
@@ -85,8 +80,6 @@ export const periodClosePhrases = defineTexts({
     'Ver movimientos': 'Ver movimentos',
     'Cómo concilió Brivok automáticamente': 'Como o Brivok conciliou automaticamente',
     'Explicada por pendientes': 'Explicada pelas pendências',
-    'con el signo contrario': 'com o sinal contrário',
-    'Viene de pendientes y de conciliaciones con diferencia': 'Vem de pendências e de conciliações com diferença',
     'Viene de conciliaciones con diferencia': 'Vem de conciliações com diferença',
     'Cierra exacto': 'Fecha sem diferença',
     'Diferencia neta': 'Diferença líquida',

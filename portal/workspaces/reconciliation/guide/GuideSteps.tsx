@@ -32,34 +32,16 @@ function Step({ number, title, waiting, headline, text, children }: StepProps) {
 
 export function MatchesStep({ workspace, waiting }: InWorkspace & { waiting: number }) {
   const t = useReconciliationTexts()
-  const { automatica } = workspace.data
-  const batch = createBatchDecision(automatica)
-  const mayApproveRules = !batch && automatica?.puede_aprobar === true && !workspace.readOnly
+  const batch = createBatchDecision(workspace.data.automatica)
   const texts = waiting
     ? {
         headline: t.pair('{n} {n|cruce listo|cruces listos} para aprobar', '{n} {n|match|matches} ready to approve', {
           n: formatCount(waiting, t),
         }),
-        text: [
-          workspace.run.tipo === 'ventas'
-            ? t.pair(
-                'El sistema ya encontró coincidencias entre tus cobros y tus ventas.',
-                'The system already matched receipts with sales.',
-              )
-            : t.pair(
-                'El sistema ya encontró coincidencias entre tu banco y contabilidad.',
-                'The system already matched items between bank and accounting.',
-              ),
-          // There is no button to confirm all matches if the rules are not approved, or if the user may only read.
-          batch
-            ? t.pair('Podés aprobarlas juntas o revisarlas.', 'Approve them together or review each one.')
-            : mayApproveRules
-              ? t.pair(
-                  'Revisalas una por una, o aprobá las reglas para confirmarlas juntas.',
-                  'Review them one by one, or approve the rules to confirm them together.',
-                )
-              : t.pair('Revisalas una por una.', 'Review them one by one.'),
-        ].join(' '),
+        text: t.pair(
+          'El sistema ya encontró coincidencias entre tu banco y contabilidad. Podés aprobarlas juntas o revisarlas.',
+          'The system already matched items between bank and accounting. Approve them together or review each one.',
+        ),
       }
     : {
         headline: t.pair('Sin cruces pendientes', 'No pending matches'),
@@ -93,11 +75,6 @@ export function MatchesStep({ workspace, waiting }: InWorkspace & { waiting: num
         {waiting ? t.pair('Revisar cruces', 'Review matches') : t.pair('Ver confirmados', 'View confirmed')}
         <ArrowRightIcon />
       </ActionButton>
-      {waiting > 0 && mayApproveRules && (
-        <ActionButton size="sm" type="button" variant="ghost" onClick={() => workspace.dialog.open({ mode: 'reglas' })}>
-          {t.pair('Aprobar las reglas', 'Approve the rules')}
-        </ActionButton>
-      )}
     </Step>
   )
 }

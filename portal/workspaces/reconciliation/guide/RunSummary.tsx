@@ -1,8 +1,5 @@
 import type { ReconciliationRule } from '#core/api/bankAccountingRecords.ts'
-import { Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
-import { EmptyState } from '#kit/loading/ScreenState.tsx'
-import { UploadIcon } from '#locale/brivokUiIcons.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { InWorkspace } from '../run/useWorkspace.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
@@ -34,25 +31,7 @@ function RuleResults({ rules }: { rules: ReconciliationRule[] }) {
 
 /** Shows the run's progress and the three steps that finish it. */
 export function RunSummary({ workspace }: InWorkspace) {
-  const t = useReconciliationTexts()
-  const { actividad, resumen } = workspace.data
   const progress = runProgress(workspace.data)
-  // Without movements, the steps would say that everything is done. If the server sends no counts, nobody knows whether
-  // there are any.
-  if ((actividad || resumen?.movimientos_banco === 0) && !progress.total) {
-    return (
-      <EmptyState
-        action={
-          <Button onClick={workspace.importFiles}>
-            <UploadIcon />
-            {t.pair('Importar archivos', 'Import files')}
-          </Button>
-        }
-      >
-        {t.pair('Todavía no hay movimientos en este período.', 'There are no transactions in this period yet.')}
-      </EmptyState>
-    )
-  }
   const rules = workspace.data.desglose_reglas ?? []
   return (
     <>

@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react'
-import { joinWithDots } from '#base/text.ts'
 import { asNumber } from '#base/values.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Panel } from '#core/ui/Card.tsx'
@@ -25,37 +24,18 @@ const Figure = ({ name, amount, color = '', children }: FigureProps) => (
 
 type Props = InWorkspace & { progress: RunProgress }
 
-/**
- * Returns whether at least a part of the difference comes from matches with unequal amounts. This is so if the pending
- * movements do not explain all of it.
- */
-function isDifferenceFromMatches({ workspace: { data, selection }, progress }: Props) {
-  const { diferencia, importe_pendiente_banco: bank, importe_pendiente_contabilidad: books } = data.resumen ?? {}
-  if (!diferencia || progress.pendientes === 0) return Boolean(diferencia)
-  const [difference, pendingInBank, pendingInBooks] = [diferencia, bank, books].map(asNumber)
-  if (difference === undefined || pendingInBank === undefined || pendingInBooks === undefined) return false
-  return Math.round((difference - pendingInBank + pendingInBooks * selection.sign) * 100) !== 0
-}
-
 function Totals({ workspace, progress }: Props) {
   const t = useReconciliationTexts()
-  const { data, labels, pages, selection } = workspace
+  const { data, labels, pages } = workspace
   const difference = asNumber(data.resumen?.diferencia)
-  const verdict = isDifferenceFromMatches({ workspace, progress })
-    ? progress.pendientes
-      ? t.pair('Viene de pendientes y de conciliaciones con diferencia', 'From pending items and unbalanced matches')
-      : t.pair('Viene de conciliaciones con diferencia', 'From unbalanced matches')
-    : difference
-      ? t.pair('Explicada por pendientes', 'Explained by pending items')
-      : t.pair('Cierra exacto', 'Balances exactly')
+  const origin = progress.pendientes
+    ? t.pair('Explicada por pendientes', 'Explained by pending items')
+    : t.pair('Viene de conciliaciones con diferencia', 'From unbalanced matches')
   return (
     <dl className="grid @xl:grid-cols-3 grid-cols-1 gap-3 border-line border-t pt-3">
       {SIDES.map((side) => (
         <Figure key={side} name={labels[side]} amount={pages.formatTotal(data.resumen?.[side])}>
-          {joinWithDots(
-            `${formatCount(data.resumen?.[`movimientos_${side}`] ?? 0, t)} ${t.pair('movimientos', 'items')}`,
-            side === 'contabilidad' && selection.sign < 0 && t.pair('con el signo contrario', 'with the opposite sign'),
-          )}
+          {formatCount(data.resumen?.[`movimientos_${side}`] ?? 0, t)} {t.pair('movimientos', 'items')}
         </Figure>
       ))}
       <Figure
@@ -63,9 +43,7 @@ function Totals({ workspace, progress }: Props) {
         amount={pages.formatTotal(difference)}
         color={difference === undefined ? '' : difference ? 'text-warn' : 'text-ok'}
       >
-        {/* Show the verdict only after the first page of movements has loaded, since it contains the sign of side
-            B. */}
-        {difference !== undefined && pages.runInfo && verdict}
+        {difference !== undefined && (difference ? origin : t.pair('Cierra exacto', 'Balances exactly'))}
       </Figure>
     </dl>
   )
@@ -92,7 +70,7 @@ export function SummaryHead({ workspace, progress }: Props) {
           </div>
           <p className="text-muted text-note">
             {complete
-              ? isDifferenceFromMatches({ workspace, progress })
+              ? workspace.data.resumen?.diferencia
                 ? t.pair(
                     'No quedan movimientos pendientes, pero hay conciliaciones con diferencia.',
                     'There are no pending items left, but some matches do not balance.',
