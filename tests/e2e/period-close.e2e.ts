@@ -36,6 +36,5 @@ test('one user adjusts an account and prepares its close, and only another user 
   await button('Excepciones y cierre').click()
   await certify()
   await page.getByText('Certificó: Esteban Ferreyra').waitFor()
-  await page.getByText('Solo lectura').waitFor()
   expect(portal.pageErrors).toEqual([])
 })

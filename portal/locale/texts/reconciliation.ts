@@ -83,11 +83,6 @@ export const reconciliationPhrases = defineTexts({
     'Prepará tu espacio de conciliación': 'Prepare seu espaço de conciliação',
     'Preparar una comparación': 'Preparar uma comparação',
     Conciliación: 'Conciliação',
-    'Solo lectura': 'Somente leitura',
-    'Podés revisar, pero no cambiar nada. Si necesitás hacer cambios, pedile permiso a un administrador de tu empresa.':
-      'Você pode revisar, mas não alterar nada. Se precisar fazer alterações, peça permissão a um administrador da sua empresa.',
-    'Podés revisar, pero no cambiar nada. Si el período está certificado, primero hay que reabrirlo en «Excepciones y cierre».':
-      'Você pode revisar, mas não alterar nada. Se o período estiver certificado, é preciso primeiro reabri-lo em “Exceções e fechamento”.',
     'Revisá estos datos antes de conciliar': 'Revise estes dados antes de conciliar',
     Más: 'Mais',
     'Ver cruces': 'Ver cruzamentos',

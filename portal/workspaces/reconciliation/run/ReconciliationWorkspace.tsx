@@ -1,12 +1,9 @@
 import type { UseQueryResult } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
 import type { ReconciliationRun } from '#core/api/bankAccountingRecords.ts'
-import { IconButton } from '#core/ui/Button.tsx'
-import { Pill } from '#core/ui/Pill.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { FailedState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { useAssistantOverlap } from '#kit/sections/AssistantSpacer.tsx'
-import { CloseIcon, LockIcon } from '#locale/brivokUiIcons.ts'
 import { ReconciliationControlCenter } from '../close/ReconciliationControlCenter.tsx'
 import { ComparisonPicker } from '../comparison/ComparisonPicker.tsx'
 import { RunSummary } from '../guide/RunSummary.tsx'
@@ -69,24 +66,10 @@ export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: P
           <h2 title={title} className="wrap-anywhere line-clamp-2 text-heading">
             {title}
           </h2>
-          {workspace.readOnly && (
-            <Pill className="[&_svg]:size-3.5">
-              <LockIcon />
-              {t.pair('Solo lectura', 'Read only')}
-            </Pill>
-          )}
         </div>
         <div className="flex flex-wrap items-center gap-2 print:hidden">
           <ComparisonPicker data={source.data} tipo={toServerType(source.tipo)} onSelect={onRun} />
           <WorkspaceMenu workspace={workspace} expanded={expanded} onExpanded={setExpanded} />
-          {expanded && (
-            <IconButton
-              label={t.pair('Salir de pantalla completa', 'Exit full screen')}
-              onClick={() => setExpanded(false)}
-            >
-              <CloseIcon />
-            </IconButton>
-          )}
         </div>
       </header>
       <SourceIssues issues={workspace.sourceIssues} />
