@@ -12,13 +12,13 @@ import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { createGroupAmountFormatter, groupHeading } from './groupLabels.ts'
 import { useGroupDecisions } from './useGroupDecisions.ts'
 
-/** Lets the four buttons fill a line each on a phone. */
+/** Lets each button fill a line on a phone. */
 const WIDE = 'max-sm:grow'
 
 export function GroupDetailView({ workspace, group }: InWorkspace & { group: ReconciliationGroup }) {
   const t = useReconciliationTexts()
   const { locked, exports } = workspace
-  const { unreconcileGroup, editGroupTitle, confirmGroup } = useGroupDecisions(workspace, group)
+  const { unreconcileGroup, editGroupTitle } = useGroupDecisions(workspace, group)
   const members = useMemo(() => membersOf(group), [group])
   const [chosen, setChosen] = useState<Movements>([])
   const names = sideAndDifferenceLabels(workspace, t)
@@ -64,11 +64,6 @@ export function GroupDetailView({ workspace, group }: InWorkspace & { group: Rec
       <Button variant="danger" className={WIDE} disabled={locked} onClick={() => unreconcileGroup()}>
         {t.pair('Desconciliar todo', 'Unreconcile all')}
       </Button>
-      {!group.confirmado && (
-        <Button variant="dark" className={WIDE} disabled={locked} onClick={confirmGroup}>
-          {t.pair('Confirmar coincidencia', 'Confirm match')}
-        </Button>
-      )}
     </>
   )
   return (

@@ -33,31 +33,23 @@ export function useRunDialog(run: RunRef, initialVista: unknown, decision: Actio
     show(next)
   }
 
-  /**
-   * Fetches the current version of a group. Rejects if it no longer exists, or if `revision` is given and no longer
-   * current.
-   */
-  async function fetchGroup(grupo: string, revision?: string) {
-    const [group] = (await fetchGroups(run, { grupo })).grupos
-    if (group && (revision === undefined || group.revision_grupo === revision)) return group
-    throw new Error(
-      t.pair('La conciliación cambió. Actualizá la vista.', 'The reconciliation changed. Refresh the view.'),
-    )
-  }
-
   const openGroupById = (grupo: string) =>
     otherAction.run(async () => {
       decision.dismiss()
-      const group = await fetchGroup(grupo)
+      const [group] = (await fetchGroups(run, { grupo })).grupos
+      if (!group) {
+        throw new Error(
+          t.pair('La conciliación cambió. Actualizá la vista.', 'The reconciliation changed. Refresh the view.'),
+        )
+      }
       show((now) => now ?? { mode: 'detalle', group })
     })
 
   return {
     shown,
     open,
-    openAllGroups: () => open({ mode: 'conciliaciones' }, ALL_GROUPS),
+    openAllGroups: () => open({ mode: 'conciliaciones' }, { ...groupFilters, buscar: '', pagina: 1 }),
     openGroupById,
-    fetchGroup,
     /** Shows the list of groups after a decision, and keeps the message about its result. */
     showGroups: () => show({ mode: 'conciliaciones' }),
     groupFilters,

@@ -1,11 +1,6 @@
 import { useRef, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
-import type {
-  ReconciliationGroup,
-  ReconciliationRun,
-  ReconciliationType,
-  RunDecision,
-} from '#core/api/bankAccountingRecords.ts'
+import type { ReconciliationRun, ReconciliationType, RunDecision } from '#core/api/bankAccountingRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import type { Contracts } from '../fees/useContracts.ts'
 import { DECISION_KEYS, type MovementsView } from '../queries.ts'
@@ -58,10 +53,8 @@ export function useWorkspace({ data, tipo, initialVista, contracts }: WorkspaceS
     pages.showView(movementsViewForTab(next))
   }
 
-  /** Sends a decision. With `displayedGroup`, it is sent only if that group has not changed since it was displayed. */
-  function submitDecision(requested: RunDecision, displayedGroup?: ReconciliationGroup) {
+  function submitDecision(requested: RunDecision) {
     async function send() {
-      if (displayedGroup) await dialog.fetchGroup(displayedGroup.id, displayedGroup.revision_grupo)
       await apiClient.decideBankAccounting({ corrida: run.corrida, ...requested })
       // Clear the selection before the new revision arrives; otherwise it would be reported as outdated.
       selection.change([])
