@@ -107,8 +107,6 @@ export const reconciliationPhrases = defineTexts({
     'La conciliación cambió. Actualizá la vista.': 'A conciliação mudou. Atualize a tela.',
     'No se pudo preparar el archivo.': 'Não foi possível preparar o arquivo.',
     'No pudimos exportar los movimientos.': 'Não foi possível exportar os movimentos.',
-    'Son demasiados movimientos para exportarlos juntos. Seleccioná menos, o filtrá la tabla y usá «Exportar movimientos».':
-      'São movimentos demais para exportar juntos. Selecione menos, ou filtre a tabela e use “Exportar movimentos”.',
     'Copiamos los movimientos para pegarlos en una planilla.': 'Copiamos os movimentos para colar em uma planilha.',
     'Uno de los archivos supera el tamaño permitido. Elegí archivos más pequeños.': 'Um dos arquivos excede o tamanho permitido. Escolha arquivos menores.',
     'Importá estos archivos para la asociación {name}. Identificá el extracto y el mayor, revisá el período y prepará la conciliación con los importes de la fuente.':
@@ -179,8 +177,6 @@ export const reconciliationPhrases = defineTexts({
     'Los datos cambiaron desde tu selección. Limpiá la selección y revisá los movimientos actuales.': 'Os dados mudaram desde a sua seleção. Limpe a seleção e revise os movimentos atuais.',
     'Hay movimientos ya asociados. Abrí su conciliación para revisarlos o desconciliarlos.': 'Há movimentos já associados. Abra a conciliação deles para revisá-los ou desconciliá-los.',
     'Ver conciliación': 'Ver conciliação',
-    'Ver las {count}': 'Ver as {count}',
-    'Ver menos': 'Ver menos',
     'Un movimiento no tiene un importe válido de la fuente.': 'Um dos movimentos chegou sem um valor válido.',
     'Los totales exceden la precisión admitida.': 'Os totais são grandes demais para calcular com exatidão.',
     'No se pueden sumar movimientos de distintas monedas.': 'Não é possível somar movimentos de moedas diferentes.',

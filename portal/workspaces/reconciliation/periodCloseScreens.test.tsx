@@ -203,12 +203,6 @@ test('a rejected adjusting entry shows its error in the dialog, and one that was
   expect(sent()).toMatchObject([adjustment, adjustment])
 })
 
-test('the open items of a sales run are labeled as receipts and sales, not as bank statement and ledger', async () => {
-  await open({ tipo: 'ventas', answers: { [`GET ${CONTROL}/centro`]: exceptionCenter([exception('1', 5)]) } })
-  await button('Excepciones y cierre').click()
-  await expect.element(page.getByRole('region', { name: 'Excepciones' })).toMatchTextContent('Cobros')
-})
-
 test('in a low window, the result of an action is visible at once and does not move the list under the pointer', async () => {
   const items = Array.from({ length: 20 }, (_, index) => exception(`${index}`, 5))
   const { container } = await open({

@@ -21,7 +21,7 @@ const CLOSE_KEYS = [...DECISION_KEYS, 'libros'] as const
 
 export type Adjustment = { cuentaBanco: string; cuentaContrapartida: string; glosa: string }
 
-export function useCloseActions({ run, entry, title, pages, texts }: Workspace) {
+export function useCloseActions({ run, entry, title, pages }: Workspace) {
   const t = useReconciliationTexts()
   const can = useCan()
   const writes = useWrites(CLOSE_KEYS)
@@ -43,10 +43,7 @@ export function useCloseActions({ run, entry, title, pages, texts }: Workspace) 
   }
 
   return {
-    sides:
-      run.tipo === 'ventas'
-        ? { banco: texts.sideATab, contabilidad: texts.sideBTab }
-        : { banco: t.pair('Extracto', 'Bank'), contabilidad: t.pair('Contable', 'Ledger') },
+    sides: { banco: t.pair('Extracto', 'Bank'), contabilidad: t.pair('Contable', 'Ledger') },
     formatCents: (cents?: Cents | null) => pages.formatTotal(cents == null ? cents : cents / 100),
     writes,
     subject,

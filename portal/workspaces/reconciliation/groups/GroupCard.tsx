@@ -13,7 +13,7 @@ export function GroupCard({ workspace, group }: InWorkspace & { group: Reconcili
   const t = useReconciliationTexts()
   const { unreconcileGroup, editGroupTitle, confirmGroup } = useGroupDecisions(workspace, group)
   const { confirmado, diferencia } = group
-  const names = sideAndDifferenceLabels(workspace, t)
+  const names = sideAndDifferenceLabels(t)
   const formatAmount = createGroupAmountFormatter(group)
   const differenceText =
     diferencia === 0 ? t.pair('Balanceada', 'Balanced') : `${names.diferencia}: ${formatAmount(diferencia)}`

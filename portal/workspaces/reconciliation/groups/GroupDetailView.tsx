@@ -21,7 +21,7 @@ export function GroupDetailView({ workspace, group }: InWorkspace & { group: Rec
   const { unreconcileGroup, editGroupTitle } = useGroupDecisions(workspace, group)
   const members = useMemo(() => membersOf(group), [group])
   const [chosen, setChosen] = useState<Movements>([])
-  const names = sideAndDifferenceLabels(workspace, t)
+  const names = sideAndDifferenceLabels(t)
   const formatAmount = createGroupAmountFormatter(group)
   const figures = [
     { name: names.banco, amount: group.importe_banco },

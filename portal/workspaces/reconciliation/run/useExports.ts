@@ -1,6 +1,5 @@
 import { apiClient } from '#core/api/apiClient.ts'
 import type { ReconciliationGroup, WorkspaceExport } from '#core/api/bankAccountingRecords.ts'
-import { hasStatus } from '#core/api/errors.ts'
 import type { Query } from '#core/api/path.ts'
 import type { useAction } from '#kit/actions/useAction.ts'
 import { copyText } from '#kit/actions/useCopy.ts'
@@ -27,16 +26,11 @@ export function useExports(
   const t = useReconciliationTexts()
   const fallback = t.pair('No pudimos exportar los movimientos.', 'Could not export transactions.')
 
-  /** The error for too many selected movements: their ids are part of the URL, whose length servers limit. */
-  const tooMany = t.pair(
-    'Son demasiados movimientos para exportarlos juntos. Seleccioná menos, o filtrá la tabla y usá «Exportar movimientos».',
-    'These are too many transactions to export together. Select fewer, or filter the table and use “Export transactions”.',
-  )
-
   async function fetchExport(query: Query): Promise<WorkspaceExport> {
-    const parameters = { ...runParameters(run), vista: 'exportar_trabajo' as const, ...query }
-    const { exportacion } = await apiClient.bankAccounting(parameters).catch((error) => {
-      throw hasStatus(error, 414, 431) ? new Error(tooMany) : error
+    const { exportacion } = await apiClient.bankAccounting({
+      ...runParameters(run),
+      vista: 'exportar_trabajo',
+      ...query,
     })
     if (!exportacion?.csv) throw new Error(t.pair('No se pudo preparar el archivo.', 'Could not prepare the file.'))
     return exportacion

@@ -28,7 +28,7 @@ function SelectionSummary({ workspace, sums }: InWorkspace & { sums: Tally }) {
     <section className="grid content-start gap-2 rounded-card bg-soft p-4">
       <h3 className={LABEL_CLASS}>{t.pair('Resumen', 'Summary')}</h3>
       <dl className="grid gap-1.5">
-        {[selected, ...tallyFigures(workspace, sums, t)].map(({ key, name, amount, color }) => (
+        {[selected, ...tallyFigures(sums, t)].map(({ key, name, amount, color }) => (
           <div key={key} className="flex justify-between gap-3 border-line last:border-t last:pt-1.5">
             <dt className="text-muted">{name}</dt>
             <dd className={classNames('figures font-semibold', color)}>{amount}</dd>

@@ -26,7 +26,7 @@ export function SelectionPanel({ workspace, findFallbackFocus }: Props) {
     >
       <p role="status" className="figures flex flex-1 basis-72 flex-wrap gap-x-3.5 gap-y-0.5">
         <b className="font-semibold text-accent">{selectedCountText(rows.length, t)}</b>
-        {tallyFigures(workspace, tally, t).map(({ key, name, amount, color }) => (
+        {tallyFigures(tally, t).map(({ key, name, amount, color }) => (
           <span key={key} className="text-muted">
             {name}: <b className={classNames('font-semibold text-ink', color)}>{amount}</b>
           </span>

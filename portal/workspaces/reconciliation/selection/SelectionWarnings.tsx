@@ -1,8 +1,7 @@
-import { useState } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import type { InWorkspace } from '../run/useWorkspace.ts'
-import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
+import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 
 export function StaleWarning() {
   const t = useReconciliationTexts()
@@ -13,33 +12,6 @@ export function StaleWarning() {
         'Source data changed since your selection. Clear it and review the current transactions.',
       )}
     </Warning>
-  )
-}
-
-const MAX_COLLAPSED_GROUPS = 3
-
-/**
- * Shows a button for each group of the selection. There may be fifty, which would cover the table, so only the first
- * ones are shown at first.
- */
-function GroupButtons({ ids, onOpen }: { ids: string[]; onOpen: (id: string) => void }) {
-  const t = useReconciliationTexts()
-  const [all, setAll] = useState(false)
-  return (
-    <div className="flex max-h-24 flex-wrap gap-1.5 overflow-y-auto">
-      {(all ? ids : ids.slice(0, MAX_COLLAPSED_GROUPS)).map((id, index) => (
-        <ActionButton key={id} type="button" size="sm" onClick={() => onOpen(id)}>
-          {`${t.pair('Ver conciliación', 'View reconciliation')}${ids.length > 1 ? ` ${index + 1}` : ''}`}
-        </ActionButton>
-      ))}
-      {ids.length > MAX_COLLAPSED_GROUPS && (
-        <ActionButton type="button" size="sm" variant="ghost" aria-expanded={all} onClick={() => setAll(!all)}>
-          {all
-            ? t.pair('Ver menos', 'Show fewer')
-            : t.pair('Ver las {count}', 'Show all {count}', { count: formatCount(ids.length, t) })}
-        </ActionButton>
-      )}
-    </div>
   )
 }
 
@@ -58,7 +30,13 @@ export function SelectionWarnings({ workspace: { selection, dialog } }: InWorksp
                 'Some transactions are already associated. Open their reconciliation to review or unreconcile them.',
               )}
             </p>
-            <GroupButtons ids={groupIds} onOpen={dialog.openGroupById} />
+            <div className="flex max-h-24 flex-wrap gap-1.5 overflow-y-auto">
+              {groupIds.map((id, index) => (
+                <ActionButton key={id} type="button" size="sm" onClick={() => dialog.openGroupById(id)}>
+                  {`${t.pair('Ver conciliación', 'View reconciliation')}${groupIds.length > 1 ? ` ${index + 1}` : ''}`}
+                </ActionButton>
+              ))}
+            </div>
           </div>
         </Warning>
       )}

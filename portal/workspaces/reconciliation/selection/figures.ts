@@ -1,5 +1,4 @@
 import { formatCents } from '#locale/formatNumbers.ts'
-import type { Workspace } from '../run/useWorkspace.ts'
 import type { Tally } from '../totals.ts'
 import type { Texts } from '../useReconciliationTexts.ts'
 
@@ -7,16 +6,15 @@ import type { Texts } from '../useReconciliationTexts.ts'
 export const differenceColor = (difference?: number | null) =>
   difference == null ? undefined : difference ? 'text-warn' : 'text-ok'
 
-/** Returns the labels of both sides. A sales run compares sales with receipts, so neither side is called "bank". */
-export const sideAndDifferenceLabels = ({ run, texts }: Workspace, t: Texts) => ({
-  banco: run.tipo === 'ventas' ? texts.sideAShort : t.pair('Banco', 'Bank'),
-  contabilidad: run.tipo === 'ventas' ? texts.sideBShort : t.pair('Contable', 'Accounting'),
+export const sideAndDifferenceLabels = (t: Texts) => ({
+  banco: t.pair('Banco', 'Bank'),
+  contabilidad: t.pair('Contable', 'Accounting'),
   diferencia: t.pair('Diferencia', 'Difference'),
 })
 
 /** Returns both sides and their difference, formatted for the panel and the dialog. */
-export function tallyFigures(workspace: Workspace, { totals, currency }: Tally, t: Texts) {
-  const names = sideAndDifferenceLabels(workspace, t)
+export function tallyFigures({ totals, currency }: Tally, t: Texts) {
+  const names = sideAndDifferenceLabels(t)
   return (['banco', 'contabilidad', 'diferencia'] as const).map((key) => ({
     key,
     name: names[key],
