@@ -139,14 +139,6 @@ test.each<[string, Approval]>([
     },
   ],
   [
-    'changing the state of an open item',
-    {
-      ...openItem,
-      approve: (shown) => checkedWrites.classify(shown, { estado: 'en_analisis' }, 'banco', shown),
-      sends: { path: '/api/reconcile/control/excepcion', body: { rowId: '7', estado: 'en_analisis' } },
-    },
-  ],
-  [
     'undoing the decision about a match',
     {
       endpoint: 'reconcile/matches',

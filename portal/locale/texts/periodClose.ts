@@ -186,7 +186,6 @@ export const periodClosePhrases = defineTexts({
     'Preparado (espera revisor)': 'Preparado (aguarda revisor)',
     Reabierto: 'Reaberto',
     Abierto: 'Aberto',
-    'sin firmar': 'sem assinatura',
     'Período anterior para roll-forward': 'Trazer pendências de qual período?',
     'Arrastrar pendientes': 'Trazer pendências',
     'Preparó:': 'Preparado por:',

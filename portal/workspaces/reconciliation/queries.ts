@@ -129,10 +129,6 @@ export const periodCloseQuery = (run: RunRef) =>
     queryKey: ['reconcile-control', run.corrida, toServerType(run.tipo)],
     queryFn: () => apiClient.reconcileControlCentro(run.corrida, toServerType(run.tipo)),
     enabled: run.corrida !== '',
-    // A colleague may have prepared or certified the period in the meantime, and users come back to this window to
-    // check that.
-    staleTime: 0,
-    refetchOnWindowFocus: true,
   })
 
 /** Fetches the fee audit of one platform, or of all if `plataforma` is empty. */

@@ -2,7 +2,7 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { Id } from '#core/api/commonRecords.ts'
 import { assertUnchanged } from '#core/api/concurrentChanges.ts'
 import type { ControlCenterData, ReconciliationException } from '#core/api/periodCloseRecords.ts'
-import type { Adjustment, OpenItem, PreparedPeriod } from '#core/api/reconciliation.ts'
+import type { Adjustment, PreparedPeriod } from '#core/api/reconciliation.ts'
 import { isSettled } from './periodRules.ts'
 
 const figuresToSign = ({ certificacion, ...center }: ControlCenterData) => [
@@ -18,39 +18,17 @@ async function assertPeriodUnchanged(corridaId: Id, kind: string, shown: Control
   assertUnchanged(figuresToSign(now), figuresToSign(shown))
 }
 
-/** Throws if `read` returns something else for the newest item than for the one that the user saw. */
-async function assertItemUnchanged(
-  corridaId: Id,
-  kind: string,
-  shown: ReconciliationException,
-  read: (item: ReconciliationException) => unknown,
-) {
-  const { items } = await apiClient.reconcileControlCentro(corridaId, kind)
-  const now = items.find(({ lado, rowId }) => lado === shown.lado && rowId === shown.rowId)
-  assertUnchanged(now && read(now), read(shown))
-}
-
 /**
  * The writes of the period's close that are right only for the data that the user saw (`shown`). They throw if a
  * colleague has changed it since. `kind` is the type of the run.
  */
 export const checkedWrites = {
-  async classify(
-    item: OpenItem,
-    change: { causa: string } | { estado: string },
-    kind: string,
-    shown: ReconciliationException,
-  ) {
-    // A colleague may have resolved the item. It would count as open again.
-    await assertItemUnchanged(item.corridaId, kind, shown, ({ estado, causa }) => ('estado' in change ? estado : causa))
-    return apiClient.reconcileControlExcepcion({ ...item, ...change })
-  },
   async adjust(adjustment: Adjustment, kind: string, shown: ReconciliationException) {
+    const { items } = await apiClient.reconcileControlCentro(adjustment.corridaId, kind)
+    const now = items.find(({ lado, rowId }) => lado === shown.lado && rowId === shown.rowId)
     // A colleague who works on the same list may have posted the adjustment already, or resolved the item otherwise.
-    await assertItemUnchanged(adjustment.corridaId, kind, shown, (item) => [
-      isSettled(item),
-      Boolean(item.ledgerEntryId),
-    ])
+    const progressOf = (item: ReconciliationException) => [isSettled(item), Boolean(item.ledgerEntryId)]
+    assertUnchanged(now && progressOf(now), progressOf(shown))
     return apiClient.reconcileControlAjusteAsiento(adjustment)
   },
   async prepare(period: PreparedPeriod, kind: string, shown: ControlCenterData) {

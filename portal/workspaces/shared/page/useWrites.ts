@@ -16,7 +16,7 @@ export function useWrites(keys: StaleKeys) {
     write: () => Promise<Result>,
     notice?: string | ((result: Result) => string),
     fallback?: string,
-    options?: Pick<RunOptions<Result>, 'advice' | 'safeToRepeat' | 'refreshInBackground'>,
+    options?: Pick<RunOptions<Result>, 'advice' | 'safeToRepeat' | 'refresh' | 'refreshInBackground'>,
   ) => action.run(write, { name, notice, fallback, refresh: keys, ...options })
 
   return { ...action, keys, run, refresh: () => refetchAfterWrite(cache, keys) }
