@@ -1,5 +1,5 @@
 import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
-import { isFinished, type Progress } from '../totals.ts'
+import type { Progress } from '../totals.ts'
 import { formatWholePercent } from '../useReconciliationTexts.ts'
 import type { DashboardLabels, RunOpener } from './dashboardLabels.ts'
 import { monthProgress, progressTone } from './progress.ts'
@@ -21,7 +21,7 @@ export function CellFigures({
 }) {
   const { propuestos, pendientes, pendA, pendB } = progress
   const lines = [
-    isFinished(progress) && t.pair('Al día ✓', 'All matched ✓'),
+    !propuestos && !pendientes && t.pair('Al día ✓', 'All matched ✓'),
     propuestos && t.pair('Por confirmar: {n}', 'To confirm: {n}', { n: count(propuestos) }),
     pendientes && `${sides.a}: ${count(pendA)}\n${sides.b}: ${count(pendB)}`,
   ]

@@ -1,5 +1,4 @@
 import { type CSSProperties, memo, useEffect, useRef } from 'react'
-import { capitalize } from '#base/text.ts'
 import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
@@ -98,7 +97,7 @@ export function MonthMatrix({ runs, months, labels, onOpen }: Props & { runs: Da
                   scope="col"
                   className="content-center whitespace-nowrap px-2 font-medium last:bg-soft last:font-bold last:text-accent"
                 >
-                  {capitalize(labels.shortMonth(month))}
+                  {labels.shortMonth(month)}
                 </th>
               ))}
             </tr>

@@ -1,17 +1,15 @@
 import { memo } from 'react'
-import { capitalize, joinWithDots } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
 import { StatTile } from '#kit/page/StatTile.tsx'
-import { MISSING } from '#locale/formatNumbers.ts'
 import { FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import { isFinished, type Progress } from '../totals.ts'
 import { formatWholePercent } from '../useReconciliationTexts.ts'
 import type { DashboardLabels } from './dashboardLabels.ts'
 import { combinedProgress } from './progress.ts'
 
-function describeUnmatched({ total, pendientes, propuestos, pendA, pendB }: Progress, labels: DashboardLabels) {
+function describeUnmatched({ pendientes, propuestos, pendA, pendB }: Progress, labels: DashboardLabels) {
   const { t, count, sides } = labels
-  if (!total) return labels.noMovements
   if (pendientes) {
     return t.pair('{pendA} en {a} · {pendB} en {b}', '{pendA} in {a} · {pendB} in {b}', {
       ...sides,
@@ -41,29 +39,26 @@ type Props = { runs: DashboardRun[]; month?: string; labels: DashboardLabels }
 export const MonthTiles = memo(function MonthTiles({ runs, month, labels }: Props) {
   const { t, texts, count } = labels
   const all = combinedProgress(runs, month)
-  const settledTone = all.total ? 'green' : 'neutral'
   return (
     <FigureCards>
       <StatTile label={texts.unitPlural} value={count(runs.length)} detail={texts.unitDetail} />
       <StatTile
         label={t.pair('Avance (mes activo)', 'Progress (active month)')}
         value={formatWholePercent(all.pctCruzado)}
-        detail={
-          month && joinWithDots(capitalize(labels.longMonth(month)), all.propuestos && labels.toConfirm(all.propuestos))
-        }
+        detail={month && joinWithDots(labels.longMonth(month), all.propuestos && labels.toConfirm(all.propuestos))}
         tone={isFinished(all) ? 'green' : 'amber'}
       />
       <StatTile
         label={t.pair('Sin cruzar (mes activo)', 'Unmatched (active month)')}
-        value={all.total ? count(all.pendientes) : MISSING}
+        value={count(all.pendientes)}
         detail={describeUnmatched(all, labels)}
-        tone={all.pendientes ? 'rose' : settledTone}
+        tone={all.pendientes ? 'rose' : 'green'}
       />
       <StatTile
         label={t.pair('Cruzados (mes activo)', 'Matched (active month)')}
         value={count(all.cruzados)}
         detail={describeMatched(all, labels)}
-        tone={settledTone}
+        tone="green"
       />
     </FigureCards>
   )

@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
 import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
@@ -10,7 +9,7 @@ import { combinedProgress } from './progress.ts'
 
 const TrendPlot = lazyComponent(() => import('./TrendPlot.tsx'), 'TrendPlot')
 
-const ALL = '__all__'
+export const ALL_RUNS = '__all__'
 
 type Props = {
   /** All runs that the user can choose. The consolidated figures include only those in `shown`. */
@@ -18,11 +17,12 @@ type Props = {
   shown: DashboardRun[]
   months: string[]
   labels: DashboardLabels
+  chosen: string
+  onChoose: (run: string) => void
 }
 
-export function MonthlyTrend({ runs, shown, months, labels }: Props) {
+export function MonthlyTrend({ runs, shown, months, labels, chosen, onChoose }: Props) {
   const { t, sides } = labels
-  const [chosen, setChosen] = useState(ALL)
   const run = runs.find(({ corrida }) => corrida === chosen)
   const points = months.map((month) => ({ month, progress: combinedProgress(run ? [run] : shown, month) }))
   const title = t.pair('Evolución mensual', 'Monthly trend')
@@ -44,11 +44,11 @@ export function MonthlyTrend({ runs, shown, months, labels }: Props) {
       action={
         <Select
           aria-label={t.pair('Cuenta del historial', 'History account')}
-          value={run?.corrida ?? ALL}
-          onChange={({ target }) => setChosen(target.value)}
+          value={run?.corrida ?? ALL_RUNS}
+          onChange={({ target }) => onChoose(target.value)}
           className="field h-8 w-46 rounded-compact text-compact"
         >
-          <option value={ALL}>{t.pair('Todas (consolidado)', 'All (consolidated)')}</option>
+          <option value={ALL_RUNS}>{t.pair('Todas (consolidado)', 'All (consolidated)')}</option>
           {renderOptions(runs.map(({ corrida, nombre }) => [corrida, nombre]))}
         </Select>
       }

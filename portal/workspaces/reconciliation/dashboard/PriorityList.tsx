@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import { capitalize, joinWithDots } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { isFinished, type Progress } from '../totals.ts'
@@ -65,7 +65,7 @@ export function PriorityList({ ranked, ...props }: Props & { ranked: RunStatus[]
         t.pair(
           '{month} · las cuentas con más pendientes aparecen arriba; tocá una para revisarla',
           '{month} · accounts with the most pending items appear first; tap to review',
-          { month: capitalize(labels.longMonth(activeMonth)) },
+          { month: labels.longMonth(activeMonth) },
         )
       }
     >

@@ -1,5 +1,4 @@
 import { memo, useId } from 'react'
-import { capitalize } from '#base/text.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Card } from '#core/ui/Card.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -111,7 +110,7 @@ export const RunCard = memo(function RunCard({ status, urgent, labels, onOpen }:
             >
               {run.nombre}
             </h3>
-            <p className="text-muted text-note">{month ? capitalize(labels.longMonth(month)) : labels.noMovements}</p>
+            <p className="text-muted text-note">{month ? labels.longMonth(month) : labels.noMovements}</p>
           </div>
           <MatchedPercentPill progress={progress} />
         </div>

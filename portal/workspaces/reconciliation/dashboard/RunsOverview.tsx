@@ -6,7 +6,7 @@ import { Switch } from '#kit/fields/Switch.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { ViewSwitch } from '../../shared/analytics/controls/Switches.tsx'
 import type { RunOpener } from './dashboardLabels.ts'
-import { MonthlyTrend } from './MonthlyTrend.tsx'
+import { ALL_RUNS, MonthlyTrend } from './MonthlyTrend.tsx'
 import { MonthMatrix } from './MonthMatrix.tsx'
 import { MonthTiles } from './MonthTiles.tsx'
 import { PriorityList } from './PriorityList.tsx'
@@ -23,9 +23,24 @@ import { RunCard } from './RunCard.tsx'
 
 const MONTH_COUNTS = ['3', '6', '9', '12'].map((value) => ({ value, label: `${value}m` }))
 
-type ListProps = RunOpener & { runs: DashboardRun[]; visible: RunStatus[]; months: string[]; asMatrix: boolean }
+type ListProps = RunOpener & {
+  runs: DashboardRun[]
+  visible: RunStatus[]
+  months: string[]
+  asMatrix: boolean
+  trendRun: string
+  onTrendRun: (run: string) => void
+}
 
-const RunLists = memo(function RunLists({ runs, visible, months, asMatrix, ...opening }: ListProps) {
+const RunLists = memo(function RunLists({
+  runs,
+  visible,
+  months,
+  asMatrix,
+  trendRun,
+  onTrendRun,
+  ...opening
+}: ListProps) {
   const { t } = opening.labels
   const ranked = sortByPriority(visible)
   const shown = visible.map(({ run }) => run)
@@ -57,7 +72,14 @@ const RunLists = memo(function RunLists({ runs, visible, months, asMatrix, ...op
       <MonthMatrix {...opening} runs={shown} months={months} />
       <div className="grid @4xl:grid-cols-2 grid-cols-1 gap-4">
         <PriorityList {...opening} ranked={ranked} activeMonth={months.at(-1)} />
-        <MonthlyTrend labels={opening.labels} runs={runs} shown={shown} months={months} />
+        <MonthlyTrend
+          labels={opening.labels}
+          runs={runs}
+          shown={shown}
+          months={months}
+          chosen={trendRun}
+          onChoose={onTrendRun}
+        />
       </div>
     </>
   )
@@ -72,6 +94,7 @@ export function RunsOverview({ runs, view, labels, onOpen }: RunOpener & { runs:
   const [typed, setTyped] = useState('')
   const [onlyPending, setOnlyPending] = useState(false)
   const [span, setSpan] = useState('6')
+  const [trendRun, setTrendRun] = useState(ALL_RUNS)
   // Show the typed letter first and filter the runs afterwards.
   const search = useDeferredValue(typed)
   const active = useMemo(() => activeMonthOf(runs), [runs])
@@ -109,6 +132,8 @@ export function RunsOverview({ runs, view, labels, onOpen }: RunOpener & { runs:
         labels={labels}
         onOpen={onOpen}
         asMatrix={view === 'matriz'}
+        trendRun={trendRun}
+        onTrendRun={setTrendRun}
       />
     </>
   )

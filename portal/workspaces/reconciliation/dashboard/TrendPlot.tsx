@@ -1,5 +1,5 @@
 import { Bar, ReferenceLine } from 'recharts'
-import { capitalize, joinWithDots } from '#base/text.ts'
+import { joinWithDots } from '#base/text.ts'
 import type { PlotSize } from '#widgets/charts/ChartFrame.tsx'
 import { TooltipBox } from '#widgets/charts/ChartTooltip.tsx'
 import { ColumnsPlot } from '#widgets/charts/ColumnsPlot.tsx'
@@ -13,7 +13,6 @@ type Point = { month: string; progress: Progress }
 function tooltipLines(progress: Progress, labels: DashboardLabels) {
   const { t, count, sides } = labels
   const { total, cruzados, confirmados, propuestos, pctCruzado } = progress
-  if (pctCruzado === null) return [labels.noMovements]
   const sideLine = (side: string, pending: number, all: number) =>
     pending
       ? t.pair('{side}: {n} sin cruzar (de {total})', '{side}: {n} unmatched (of {total})', {
@@ -24,7 +23,7 @@ function tooltipLines(progress: Progress, labels: DashboardLabels) {
       : t.pair('{side}: al día', '{side}: all matched', { side })
   return [
     t.pair('{pct}% cruzado ({n} de {total})', '{pct}% matched ({n} of {total})', {
-      pct: pctCruzado,
+      pct: pctCruzado ?? 0,
       n: count(cruzados),
       total: count(total),
     }),
@@ -45,7 +44,7 @@ export function TrendPlot({
     return {
       point,
       share,
-      label: capitalize(labels.shortMonth(point.month)),
+      label: labels.shortMonth(point.month),
       fill: `var(--color-${trendBarTone(share)})`,
     }
   })
@@ -59,7 +58,7 @@ export function TrendPlot({
         const point: Point | undefined = active ? payload[0]?.payload.point : undefined
         return (
           point && (
-            <TooltipBox title={capitalize(labels.longMonth(point.month))}>
+            <TooltipBox title={labels.longMonth(point.month)}>
               {tooltipLines(point.progress, labels).map((line) => (
                 <p key={line} className="tabular-nums">
                   {line}

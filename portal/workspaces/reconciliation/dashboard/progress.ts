@@ -58,16 +58,13 @@ export const sortByPriority = (statuses: RunStatus[]) =>
       openMovementCount(b) - openMovementCount(a) || (a.progress.pctCruzado ?? 0) - (b.progress.pctCruzado ?? 0),
   )
 
-/**
- * With `onlyPending`, keeps the runs whose status has open movements. That may be the status of an earlier month: at the
- * beginning of a month, only some accounts have data for it.
- */
+/** With `onlyPending`, keeps the runs that have open movements in the active month. */
 export function filterRuns(statuses: RunStatus[], search: string, onlyPending: boolean, activeMonth?: string) {
   const matchesSearch = createSearchMatcher(search)
   return statuses.filter(
     (status) =>
       matchesSearch(status.run.nombre, status.run.origen_banco) &&
-      (!onlyPending || !activeMonth || openMovementCount(status) > 0),
+      (!onlyPending || !activeMonth || (status.month === activeMonth && openMovementCount(status) > 0)),
   )
 }
 
