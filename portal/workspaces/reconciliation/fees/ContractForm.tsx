@@ -1,5 +1,4 @@
 import { type SubmitEvent, useState } from 'react'
-import type { AcquirerContract } from '#core/api/periodCloseRecords.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
@@ -9,9 +8,7 @@ import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { parseContract, parseNonNegativeNumber, paymentMediaLabels } from './contractTerms.ts'
 import type { Contracts } from './useContracts.ts'
 
-type Props = { list: AcquirerContract[]; contracts: Contracts }
-
-export function ContractForm({ list, contracts: { draft, writes, save, setFormOpen } }: Props) {
+export function ContractForm({ contracts: { draft, writes, save, setFormOpen } }: { contracts: Contracts }) {
   const t = useReconciliationTexts()
   const [wasSubmitted, setWasSubmitted] = useState(false)
   const invalidNumberMessage = t.pair(
@@ -25,11 +22,6 @@ export function ContractForm({ list, contracts: { draft, writes, save, setFormOp
     ['term', t.pair('Plazo SLA (días hábiles)', 'SLA (business days)'), '2'],
     ['tolerance', t.pair('Tolerancia (%)', 'Tolerance (%)'), '0.05'],
   ] as const
-
-  const { platform, medium } = draft.values
-  const contractExists = list.some(
-    ({ plataforma, medioPago }) => plataforma === platform.trim().toLowerCase() && medioPago === medium,
-  )
 
   function submit(event: SubmitEvent) {
     event.preventDefault()
@@ -47,17 +39,7 @@ export function ContractForm({ list, contracts: { draft, writes, save, setFormOp
       <Field label={t.pair('Plataforma / Adquirente', 'Platform / Acquirer')} className="col-span-2">
         <TextInput autoFocus placeholder="payway, mercadopago, fiserv…" {...draft.field('platform')} />
       </Field>
-      <Field
-        label={t.pair('Medio de pago', 'Payment method')}
-        hint={
-          contractExists &&
-          t.pair(
-            'Ya hay un contrato con esta plataforma y este medio.',
-            'There is already a contract with this platform and method.',
-          )
-        }
-        className="col-span-2"
-      >
+      <Field label={t.pair('Medio de pago', 'Payment method')} className="col-span-2">
         <LabelSelect labels={paymentMediaLabels(t)} {...draft.choice('medium')} />
       </Field>
       {figures.map(([name, label, placeholder]) => (

@@ -74,7 +74,7 @@ export function ContractsCard({ list, contracts }: { list: AcquirerContract[]; c
       }
     >
       <div className="grid grid-cols-1 gap-3 px-4.5 pt-1 pb-4">
-        {formOpen && <ContractForm list={list} contracts={contracts} />}
+        {formOpen && <ContractForm contracts={contracts} />}
         {/* Place the message between the form's save button and the delete buttons, so that it is visible on a
             phone, where the form fills the screen. */}
         <WriteNotice writes={writes} />

@@ -1,7 +1,7 @@
-import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
-import { Refreshing, ScreenState, STANDALONE_CARD_IF_FLAT } from '#kit/loading/ScreenState.tsx'
+import { ScreenState, STANDALONE_CARD_IF_FLAT } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { WriteNotice } from '../../shared/page/Notices.tsx'
 import { feeAuditQuery } from '../queries.ts'
@@ -16,7 +16,7 @@ export function FeeSlaAudit({ contracts }: { contracts: Contracts }) {
   const t = useReconciliationTexts()
   const [platform, setPlatform] = useState('')
   const [onlyFlagged, setOnlyFlagged] = useState(false)
-  const query = useQuery({ ...feeAuditQuery(platform), placeholderData: keepPreviousData })
+  const query = useQuery(feeAuditQuery(platform))
   const failed = Boolean(query.error) && !query.isFetching
   return (
     <>
@@ -24,7 +24,7 @@ export function FeeSlaAudit({ contracts }: { contracts: Contracts }) {
       {failed && <WriteNotice writes={contracts.writes} />}
       <ScreenState query={query} loading={<TableSkeleton rows={5} cols={6} />} className={STANDALONE_CARD_IF_FLAT}>
         {(report) => (
-          <Refreshing active={query.isPlaceholderData} className="grid grid-cols-1 gap-4">
+          <div className="grid grid-cols-1 gap-4">
             <FeeTiles report={report} />
             <ContractsCard list={report.contratos} contracts={contracts} />
             <AuditedSettlements
@@ -34,7 +34,7 @@ export function FeeSlaAudit({ contracts }: { contracts: Contracts }) {
               onPlatform={setPlatform}
               onOnlyFlagged={setOnlyFlagged}
             />
-          </Refreshing>
+          </div>
         )}
       </ScreenState>
       {query.error && platform && (

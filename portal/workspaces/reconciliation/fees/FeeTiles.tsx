@@ -1,4 +1,3 @@
-import { joinWithDots } from '#base/text.ts'
 import { asNumber } from '#base/values.ts'
 import type { FeeSlaReport } from '#core/api/periodCloseRecords.ts'
 import { StatTile } from '#kit/page/StatTile.tsx'
@@ -9,7 +8,6 @@ import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.t
 export function FeeTiles({ report }: { report: FeeSlaReport }) {
   const t = useReconciliationTexts()
   const inTime = asNumber(report.cumplimientoSlaPct)
-  const withoutContract = report.totalLiquidaciones - report.conContrato
   const late = { n: report.cantidadDemoradas, amount: formatCents(report.capitalDemoradoCentavos) }
   return (
     <div className="grid @4xl:grid-cols-4 grid-cols-2 gap-4 max-sm:gap-2">
@@ -30,14 +28,9 @@ export function FeeTiles({ report }: { report: FeeSlaReport }) {
         icon={ReceiptIcon}
         label={t.pair('Comisiones reales vs pactadas', 'Actual vs contractual fees')}
         value={formatCents(report.comisionRealTotalCentavos)}
-        // Fees without a contract are included in the actual amount, but not in the expected one.
-        detail={joinWithDots(
-          t.pair('Pactado: {amount}', 'Expected: {amount}', {
-            amount: formatCents(report.comisionEsperadaTotalCentavos),
-          }),
-          withoutContract > 0 &&
-            t.pair('{n} sin contrato', '{n} without contract', { n: formatCount(withoutContract, t) }),
-        )}
+        detail={t.pair('Pactado: {amount}', 'Expected: {amount}', {
+          amount: formatCents(report.comisionEsperadaTotalCentavos),
+        })}
       />
       <StatTile
         label={t.pair('Sobrecargo detectable', 'Detected overcharge')}

@@ -44,7 +44,6 @@ export function useContracts() {
         message: t.pair('¿Eliminás el contrato de {plataforma}?', 'Delete contract for {plataforma}?', {
           plataforma: name,
         }),
-        confirm: title,
         danger: true,
       })
       const notice = t.pair('Contrato eliminado.', 'Contract removed.')
