@@ -10,7 +10,6 @@ import { produccionApi } from '#workspaces/production/produccionApi.ts'
 import { purchasesApi } from '#workspaces/purchases/purchasesApi.ts'
 import { checkedWrites } from '#workspaces/reconciliation/close/checkedWrites.ts'
 import { inventoryApi, pricesOf } from '#workspaces/shared/inventory/inventoryApi.ts'
-import { apiClient } from './apiClient.ts'
 import { runCompanySwitch } from './companySwitch.ts'
 import type { Snapshot } from './concurrentChanges.ts'
 import { commonErrorText } from './errors.ts'
@@ -136,17 +135,6 @@ test.each<[string, Approval]>([
       ...openItem,
       approve: (shown) => checkedWrites.adjust(shown, 'banco', shown),
       sends: { path: '/api/reconcile/control/ajuste-asiento' },
-    },
-  ],
-  [
-    'undoing the decision about a match',
-    {
-      endpoint: 'reconcile/matches',
-      shown: { id: '4', estado: 'confirmado' },
-      reply: (row) => [row],
-      change: { estado: 'rechazado' },
-      approve: ({ id }: Row) => apiClient.decideMatch(id, 'deshacer', { data: 'confirmado' }),
-      sends: { path: '/api/reconcile/matches/4', body: { accion: 'deshacer' } },
     },
   ],
   [
@@ -281,12 +269,6 @@ test.each<[string, Approval]>([
     expect(sent()).toMatchObject([sends])
   },
 )
-
-test('a decision about a match that was stored although its response was lost is not sent again', async () => {
-  const requests = fakeServer({ 'GET /api/reconcile/matches': [{ id: '4', estado: 'confirmado' }] })
-  await apiClient.decideMatch('4', 'confirmar', { data: 'auto' })
-  expect(requests).toHaveLength(1)
-})
 
 test("neither old payments nor the user's own previous one count as a colleague's while the list is still loading", async () => {
   const pagos: Row[] = [{ id: 'old', supplierId: 's' }]

@@ -4,7 +4,6 @@ import type { BanksData } from './bankRecords.ts'
 import { appliedIfSaved, del, get, patch, path, post, postReadOnly, withQuery } from './call.ts'
 import type { CardSalesReconciliation, MatchAction, Reconcilers, SettlementMatch } from './cardReconciliationRecords.ts'
 import type { Download, Fields, Id } from './commonRecords.ts'
-import { assertUnchangedSinceTyping, createRowFetcher, type Snapshot } from './concurrentChanges.ts'
 import type { Query } from './path.ts'
 import type { ControlCenterData, FeeContract, FeeSlaReport } from './periodCloseRecords.ts'
 import { anyResponse, type ResponseCheck, responseWith, rows } from './responseChecks.ts'
@@ -49,16 +48,12 @@ export const reconciliationCalls = {
       responseWith<CardSalesReconciliation>({}),
     ),
   reconMatches: fetchMatches,
-  /** `shownState` contains the state of the match that the user saw. */
-  async decideMatch(id: string, accion: MatchAction, shownState: Snapshot<SettlementMatch['estado']>) {
-    const estado = STATE_AFTER[accion]
-    const now = await createRowFetcher(id, fetchMatches)()
-    // Nothing to send: a first try may have been stored although its response was lost.
-    if (now?.estado === estado) return
-    // A colleague may have decided otherwise, and this decision would replace theirs.
-    assertUnchangedSinceTyping(now?.estado, shownState)
-    await patch(path`/reconcile/matches/${id}`, { accion }, appliedIfSaved({ id, estado }, fetchMatches))
-  },
+  decideMatch: (id: string, accion: MatchAction) =>
+    patch(
+      path`/reconcile/matches/${id}`,
+      { accion },
+      appliedIfSaved({ id, estado: STATE_AFTER[accion] }, fetchMatches),
+    ),
   reconcilers: () => get(path`/reconcile/reconcilers`, responseWith<Reconcilers>({ conciliadores: 'rows' })),
   bankAccounting: <View extends keyof BankAccountingViews>(parameters: Query & { vista: View }, signal?: AbortSignal) =>
     get(

@@ -105,27 +105,6 @@ test('a failed decision can be sent again, and one that only lost its response c
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
 })
 
-test('a retry replaces what a colleague has decided since the first try only after an error message about it', async () => {
-  const match = sampleMatch('a')
-  const { server, said, sent } = await open([match])
-  server.wrapResponse = () => Object.assign(match, { estado: 'rechazado' }) && errorResponse(409, 'No se guardó.')()
-  focusCard('a')
-  await userEvent.keyboard('c')
-  const alert = page.getByRole('alert')
-  const undoButton = button(/^Deshacer la decisión/)
-  await expect.element(alert).toMatchTextContent('No se guardó.')
-  await expect.element(undoButton).toHaveAttribute('aria-disabled', 'false')
-  await button('Reintentar').click()
-  await expect.element(alert).toMatchTextContent('Esto cambió')
-  await expect.element(undoButton).toHaveAttribute('aria-disabled', 'false')
-  expect(sent()).toHaveLength(1)
-
-  server.wrapResponse = (work) => work()
-  await button('Reintentar').click()
-  await expect.poll(() => said.join()).toMatch(/^Confirmaste/)
-  expect(sent()).toHaveLength(2)
-})
-
 test('the list loads fifty more at a time, restarts with a new search, and survives an invalid record', async () => {
   const many = Array.from({ length: 58 }, (_, at) => sampleMatch(`m${at}`, { importe: at }))
   await open([

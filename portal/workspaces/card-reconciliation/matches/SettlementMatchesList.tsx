@@ -13,7 +13,6 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { matchesQuery } from '../queries.ts'
 import { useReconcileTexts } from '../texts.ts'
 import { MatchControls } from './MatchControls.tsx'
-import { describeMatch } from './matchLabels.ts'
 import { SettlementMatchCard } from './SettlementMatchCard.tsx'
 import { useCardFocus } from './useCardFocus.ts'
 import { useFilteredMatches } from './useFilteredMatches.ts'
@@ -47,8 +46,7 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
   const [opened, setOpened] = useState<ReadonlySet<string>>(new Set())
   const toggle = useCallback((id: string) => setOpened((ids) => ids.symmetricDifference(new Set([id]))), [])
   const act = useCallback(
-    (match: SettlementMatch, action: MatchAction) =>
-      void decide({ match, action, index: indexOfCard(match.id), shownState: { data: match.estado } }),
+    (match: SettlementMatch, action: MatchAction) => void decide({ match, action, index: indexOfCard(match.id) }),
     [decide, indexOfCard],
   )
 
@@ -113,7 +111,7 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
       </ScreenState>
       {error && last && (
         <FailedDecision>
-          {describeMatch(last.match)}: {error}
+          {error}
           <InlineAction onClick={() => decide(last)}>{t('c.reintentar')}</InlineAction>
         </FailedDecision>
       )}

@@ -2,7 +2,6 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useCallback, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { MatchAction, SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
-import type { Snapshot } from '#core/api/concurrentChanges.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { matchesQuery, RECONCILE_KEYS } from '../queries.ts'
 import { useReconcileTexts } from '../texts.ts'
@@ -13,8 +12,6 @@ export type Decision = {
   action: MatchAction
   /** The position of the match's card when the decision was sent. */
   index: number
-  /** The state that the user saw. A failed check stores the new state in this object, so a retry must pass it again. */
-  shownState: Snapshot<SettlementMatch['estado']>
 }
 
 /**
@@ -29,11 +26,11 @@ export function useMatchDecisions(announce: (text: string) => void) {
 
   const decide = useCallback(
     async (decision: Decision) => {
-      const { match, action, shownState } = decision
+      const { match, action } = decision
       function send() {
         // Copy the object, so that `useCardFocus` treats a retry as a new decision.
         setLast({ ...decision })
-        return apiClient.decideMatch(match.id, action, shownState)
+        return apiClient.decideMatch(match.id, action)
       }
       if (!(await run(send, { refresh: RECONCILE_KEYS }))) return
       const matchesState = cache.getQueryState(matchesQuery.queryKey)
