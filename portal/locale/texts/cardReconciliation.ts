@@ -36,7 +36,7 @@ export const cardReconciliationTexts = defineTexts({
     'rec.flow_pending': ['En camino', 'On its way', 'A caminho'],
     'rec.overdue': ['con demora', 'overdue', 'vencidas'],
     'rec.flow_progress': ['Avance de las acreditaciones', 'Progress of the deposits', 'Progresso dos créditos'],
-    'rec.flow_story_a': ['De todo lo liquidado, el', 'Of all that was settled,', 'De tudo o que foi liquidado,'],
+    'rec.flow_story_a': ['De todo lo liquidado, el', 'Of all that was settled,', 'De cada R$ 100 liquidados,'],
     'rec.flow_story_b': ['ya está en el banco y el', 'is already in the bank and', 'já estão no banco e'],
     'rec.flow_story_c': ['sigue en camino.', 'is still on its way.', 'ainda estão a caminho.'],
     'rec.bills_paid': ['facturas pagadas por débito', 'invoices paid by direct debit', 'notas fiscais pagas por débito'],
@@ -110,7 +110,8 @@ export const cardReconciliationTexts = defineTexts({
     'rec.not_match': ['No corresponden', 'Not a match', 'Não correspondem'],
     'rec.undo': ['Deshacer', 'Undo', 'Desfazer'],
     'rec.confirm_one': ['Confirmar la coincidencia', 'Confirm the match', 'Confirmar o cruzamento'],
-    'rec.reject_one': ['Rechazar la coincidencia', 'Reject the match', 'Rejeitar o cruzamento'],
+    // The same words as on the button, so that voice control finds it.
+    'rec.reject_one': ['No corresponden', 'Not a match', 'Rejeitar o cruzamento'],
     'rec.undo_one': ['Deshacer la decisión', 'Undo the decision', 'Desfazer a decisão'],
 
     'rec.why_exact': ['El banco acreditó el neto exacto de la liquidación', 'The bank credited the exact net of the settlement', 'O líquido da liquidação é igual ao crédito'],
@@ -213,7 +214,6 @@ export const cardReconciliationTexts = defineTexts({
     'rec.ask': ['Consultar al asistente', 'Ask assistant', 'Consultar o assistente'],
 
     'rec.search': ['Buscar por monto, banco o concepto…', 'Search by amount, bank or label…', 'Buscar por valor, banco ou descrição…'],
-    'rec.key_undo': ['U deshacer', 'U undo', 'U desfazer'],
     'rec.why_other': [
       'Relacionamos los movimientos según los criterios de esta comparación.',
       'Transactions were matched using the criteria for this comparison.',

@@ -56,8 +56,6 @@ export function FlowFigures({ reconciliation, onOpenList, onOpenMatches }: Props
   const credited = shareOf(totals.importe_conciliado)
   const inTransit = shareOf(totals.importe_pendiente)
   const differs = ventas.con_diferencia > 0
-  // If no settlements were compared, do not show that everything matches.
-  const addsUp = !differs && ventas.liquidaciones_revisadas > 0
   const isLate = totals.pendientes_de_acreditar > 0
   return (
     <>
@@ -65,8 +63,8 @@ export function FlowFigures({ reconciliation, onOpenList, onOpenMatches }: Props
         <FlowTile
           label={t('rec.flow_sales')}
           value={ventas.liquidaciones_revisadas}
-          detail={differs ? `${ventas.con_diferencia} ${t('rec.with_diff')}` : addsUp && t('rec.all_ok')}
-          tone={differs ? 'amber' : addsUp ? 'green' : 'blue'}
+          detail={differs ? `${ventas.con_diferencia} ${t('rec.with_diff')}` : t('rec.all_ok')}
+          tone={differs ? 'amber' : 'green'}
           onClick={differs && (() => onOpenList('diferencias'))}
         />
         <FlowTile

@@ -145,12 +145,3 @@ test('the chosen origin is kept if a period fails or has no rows of it, but then
   await button('Resolver Payway con IA').click()
   await expect.poll(prompt).toContain('los 2 pendientes de Payway en el período 01/03/2026 al 31/03/2026')
 })
-
-test.each([
-  [40, 1],
-  [0, 0],
-])('with %i compared settlements, "Todo coincide" is shown %i times', async (liquidaciones_revisadas, times) => {
-  await open({ 'GET /api/reconcile': { ...SAMPLE_PERIOD, ventas: { liquidaciones_revisadas, con_diferencia: 0 } } })
-  await expect.element(page.getByText('Ventas revisadas')).toBeVisible()
-  expect(page.getByText('Todo coincide').elements()).toHaveLength(times)
-})

@@ -23,6 +23,11 @@ export function OriginBar({ groups, period, origin, onChange }: Props) {
     <div className="flex flex-wrap items-center gap-2 border-t px-4.5 py-2.5">
       <span className="text-muted text-note print:hidden">{t('rec.by_origin')}:</span>
       <PrintOnly text={chosen?.origin ?? ''} />
+      {origin && (
+        <ActionButton size="sm" variant="ghost" onClick={() => onChange(undefined)}>
+          {t('rec.all_origins')}
+        </ActionButton>
+      )}
       {groups.slice(0, MAX_GROUPS).map((group) => (
         <ActionButton
           key={group.origin}
@@ -36,11 +41,6 @@ export function OriginBar({ groups, period, origin, onChange }: Props) {
           <span className="figures">{`· ${group.count} · ${formatCents(group.cents)}`}</span>
         </ActionButton>
       ))}
-      {origin && (
-        <ActionButton size="sm" variant="ghost" onClick={() => onChange(undefined)}>
-          {t('rec.all_origins')}
-        </ActionButton>
-      )}
       {chosen && (
         <ActionButton
           size="sm"

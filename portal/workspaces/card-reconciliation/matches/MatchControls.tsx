@@ -40,9 +40,7 @@ export function MatchControls({ rows, list, filtersRef, announce }: Props) {
         />
       </div>
       <p className="flex flex-wrap justify-between gap-x-4 text-muted text-note">
-        <span className="max-md:hidden print:hidden">
-          {t('rec.keys')} · {t('rec.key_undo')}
-        </span>
+        <span className="max-md:hidden print:hidden">{t('rec.keys')}</span>
         {total > 0 && (
           <span className="figures">
             {reviewed} {t('rec.progress_of')} {total} {t('rec.progress_reviewed')} · {pending} {t('rec.pending_left')}

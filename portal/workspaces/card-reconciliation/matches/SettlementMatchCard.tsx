@@ -19,7 +19,7 @@ const ACTION_KEYS: Record<string, MatchAction> = { c: 'confirmar', r: 'rechazar'
 
 const BUTTONS = {
   confirmar: { Icon: CheckIcon, label: 'rec.confirm', name: 'rec.confirm_one' },
-  rechazar: { Icon: CloseIcon, label: 'rec.not_match', name: 'rec.not_match' },
+  rechazar: { Icon: CloseIcon, label: 'rec.not_match', name: 'rec.reject_one' },
   deshacer: { Icon: UndoIcon, label: 'rec.undo', name: 'rec.undo_one' },
 } as const
 
