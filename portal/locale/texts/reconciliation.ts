@@ -17,14 +17,10 @@ export const reconciliationPhrases = defineTexts({
     'Extracto 100% cubierto': 'Extrato 100% conciliado',
     'Suelen ser gastos bancarios, impuestos (SIRCREB / Ley 25.413) o cobros que todavía no se cargaron en contabilidad.':
       'Costumam ser tarifas bancárias, impostos ou recebimentos que ainda não foram lançados na contabilidade.',
-    'Agrupá por patrón los {count} movimientos pendientes del banco ({side}) y decime cuáles son gastos/impuestos bancarios y cuáles son cobros o transferencias sin registrar.':
-      'Agrupe por semelhança os {count} movimentos pendentes do banco ({side}) e diga quais são tarifas/impostos bancários e quais são recebimentos ou transferências sem registro.',
     'Falta en el banco': 'Falta no banco',
     'Contabilidad 100% cubierta': 'Contabilidade 100% conciliada',
     'Pueden ser transferencias en tránsito, cheques sin cobrar o asientos cargados con otra fecha o importe.':
       'Podem ser transferências em trânsito, cheques não compensados ou lançamentos com outra data ou valor.',
-    'Revisá los {count} movimientos pendientes en contabilidad ({side}) y decime cuáles son partidas en tránsito y cuáles podrían cruzar con el banco.':
-      'Revise os {count} movimentos pendentes na contabilidade ({side}) e diga quais estão em trânsito e quais poderiam cruzar com o banco.',
     'Todavía no hay conciliaciones': 'Ainda não há conciliações',
     'Cuando conciliemos una cuenta, acá vas a ver el avance de cada mes.': 'Quando conciliarmos uma conta, você verá aqui o avanço de cada mês.',
     'Quiero preparar una conciliación bancaria. Revisemos mis fuentes y archivos.': 'Quero preparar uma conciliação bancária. Vamos revisar minhas fontes e arquivos.',
@@ -41,14 +37,10 @@ export const reconciliationPhrases = defineTexts({
     'Falta en ventas': 'Falta nas vendas',
     'Cobros 100% asociados': 'Recebimentos 100% associados',
     'Suelen ser cobros acreditados que todavía no tienen una venta o factura vinculada.': 'Costumam ser recebimentos creditados que ainda não têm uma venda ou fatura vinculada.',
-    'Agrupá por patrón los {count} cobros pendientes ({side}) que todavía no tienen venta asociada y decime cómo cerrarlos.':
-      'Agrupe por semelhança os {count} recebimentos pendentes ({side}) que ainda não têm venda associada e diga como resolvê-los.',
     'Falta en cobros': 'Falta nos recebimentos',
     'Ventas 100% cobradas': 'Vendas 100% recebidas',
     'Pueden ser ventas pendientes de acreditación, anulaciones o diferencias por descuentos y comisiones.':
       'Podem ser vendas aguardando crédito, cancelamentos ou diferenças por descontos e comissões.',
-    'Revisá las {count} ventas pendientes ({side}) y decime cuáles están en camino de cobro y cuáles tienen diferencia.':
-      'Revise as {count} vendas pendentes ({side}) e diga quais estão a caminho do recebimento e quais têm diferença.',
     'Todavía no hay conciliaciones de ventas': 'Ainda não há conciliações de vendas',
     'Cuando conectes tus canales de venta y cobros, acá vas a ver el avance de cada mes.': 'Quando você conectar seus canais de venda e recebimentos, verá aqui o avanço de cada mês.',
     'Quiero preparar una conciliación de ventas contra cobros. Revisemos mis fuentes y archivos.':
@@ -67,13 +59,9 @@ export const reconciliationPhrases = defineTexts({
     'Liquidaciones 100% acreditadas': 'Liquidações 100% creditadas',
     'Suelen ser liquidaciones en tránsito, demoradas o con retenciones/comisiones que cambiaron el neto.':
       'Costumam ser liquidações em trânsito, atrasadas ou com retenções/comissões que mudaram o valor líquido.',
-    'Revisá las {count} liquidaciones pendientes ({side}) que todavía no acreditaron en el banco y separá las que están en plazo de las vencidas o con diferencia.':
-      'Revise as {count} liquidações pendentes ({side}) que ainda não foram creditadas no banco e separe as que estão no prazo das vencidas ou com diferença.',
     'Acreditaciones sin liquidación': 'Créditos sem liquidação',
     'Acreditaciones 100% identificadas': 'Créditos 100% identificados',
     'Pueden ser acreditaciones agrupadas de varios días o liquidaciones que todavía no se descargaron.': 'Podem ser créditos agrupados de vários dias ou liquidações que ainda não foram importadas.',
-    'Analizá las {count} acreditaciones pendientes ({side}) y decime con qué liquidaciones podrían cruzar.':
-      'Analise os {count} créditos pendentes ({side}) e diga com quais liquidações poderiam cruzar.',
     'Todavía no hay conciliaciones de liquidaciones': 'Ainda não há conciliações de liquidações',
     'Cuando conectes tus tarjetas o pasarelas con el banco, acá vas a ver el avance de cada mes.': 'Quando você conectar seus cartões ou gateways ao banco, verá aqui o avanço de cada mês.',
     'Quiero preparar una conciliación de liquidaciones contra banco. Revisemos mis fuentes y archivos.':

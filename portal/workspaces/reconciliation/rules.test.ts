@@ -73,8 +73,8 @@ test("the current run represents its period, at the position of that period's fi
   expect(periodChoices(runs, current).map(({ id }) => id)).toEqual(['again', 'april'])
 })
 
-test('an unknown type uses the texts of a bank reconciliation, and prompts are complete in Portuguese too', () => {
+test('an unknown type uses the texts of a bank reconciliation, and its prompts are in Spanish for Portuguese too', () => {
   expect(reconciliationTexts('otro', 'pt').step2AiPrompt('Galicia', 1234)).toMatch(
-    /^Agrupe por semelhança os 1234 movimentos pendentes do banco \(Galicia\)/,
+    /^Agrupá por patrón los 1234 movimientos pendientes del banco \(Galicia\)/,
   )
 })

@@ -21,11 +21,9 @@ export const bankReconciliationTexts = (t: Texts) => ({
     'Usually bank fees, taxes, or deposits not yet recorded in accounting.',
   ),
   step2AiPrompt: (side: string, count: number) =>
-    t.pair(
-      'Agrupá por patrón los {count} movimientos pendientes del banco ({side}) y decime cuáles son gastos/impuestos bancarios y cuáles son cobros o transferencias sin registrar.',
-      'Group by pattern the {count} pending bank transactions ({side}) and tell me which are bank fees/taxes and which are unrecorded payments.',
-      { side, count },
-    ),
+    t.language === 'en'
+      ? `Group by pattern the ${count} pending bank transactions (${side}) and tell me which are bank fees/taxes and which are unrecorded payments.`
+      : `Agrupá por patrón los ${count} movimientos pendientes del banco (${side}) y decime cuáles son gastos/impuestos bancarios y cuáles son cobros o transferencias sin registrar.`,
   step3Title: t.pair('Falta en el banco', 'Missing in bank'),
   step3Done: t.pair('Contabilidad 100% cubierta', 'Accounting 100% matched'),
   step3Hint: t.pair(
@@ -33,11 +31,9 @@ export const bankReconciliationTexts = (t: Texts) => ({
     'Usually payments in transit, uncashed checks, or entries with a different date or amount.',
   ),
   step3AiPrompt: (side: string, count: number) =>
-    t.pair(
-      'Revisá los {count} movimientos pendientes en contabilidad ({side}) y decime cuáles son partidas en tránsito y cuáles podrían cruzar con el banco.',
-      'Review the {count} pending accounting entries ({side}) and identify which are in transit and which could match the bank.',
-      { side, count },
-    ),
+    t.language === 'en'
+      ? `Review the ${count} pending accounting entries (${side}) and identify which are in transit and which could match the bank.`
+      : `Revisá los ${count} movimientos pendientes en contabilidad (${side}) y decime cuáles son partidas en tránsito y cuáles podrían cruzar con el banco.`,
   emptyTitle: t.pair('Todavía no hay conciliaciones', 'No reconciliations yet'),
   emptyHint: t.pair(
     'Cuando conciliemos una cuenta, acá vas a ver el avance de cada mes.',

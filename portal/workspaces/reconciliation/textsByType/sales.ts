@@ -21,11 +21,9 @@ export const salesReconciliationTexts = (t: Texts) => ({
     'Usually settled payments that don’t have a linked sale or invoice yet.',
   ),
   step2AiPrompt: (side: string, count: number) =>
-    t.pair(
-      'Agrupá por patrón los {count} cobros pendientes ({side}) que todavía no tienen venta asociada y decime cómo cerrarlos.',
-      'Group by pattern the {count} unmatched receipts ({side}) and suggest how to resolve them.',
-      { side, count },
-    ),
+    t.language === 'en'
+      ? `Group by pattern the ${count} unmatched receipts (${side}) and suggest how to resolve them.`
+      : `Agrupá por patrón los ${count} cobros pendientes (${side}) que todavía no tienen venta asociada y decime cómo cerrarlos.`,
   step3Title: t.pair('Falta en cobros', 'Missing in receipts'),
   step3Done: t.pair('Ventas 100% cobradas', 'Sales 100% collected'),
   step3Hint: t.pair(
@@ -33,11 +31,9 @@ export const salesReconciliationTexts = (t: Texts) => ({
     'Usually sales pending settlement, cancellations, or discount/fee differences.',
   ),
   step3AiPrompt: (side: string, count: number) =>
-    t.pair(
-      'Revisá las {count} ventas pendientes ({side}) y decime cuáles están en camino de cobro y cuáles tienen diferencia.',
-      'Review the {count} pending sales ({side}) and tell me which are in transit and which have differences.',
-      { side, count },
-    ),
+    t.language === 'en'
+      ? `Review the ${count} pending sales (${side}) and tell me which are in transit and which have differences.`
+      : `Revisá las ${count} ventas pendientes (${side}) y decime cuáles están en camino de cobro y cuáles tienen diferencia.`,
   emptyTitle: t.pair('Todavía no hay conciliaciones de ventas', 'No sales reconciliations yet'),
   emptyHint: t.pair(
     'Cuando conectes tus canales de venta y cobros, acá vas a ver el avance de cada mes.',

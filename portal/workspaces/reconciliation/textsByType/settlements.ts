@@ -21,11 +21,9 @@ export const settlementReconciliationTexts = (t: Texts) => ({
     'Usually settlements in transit, delayed, or with withholdings/fees that changed the net.',
   ),
   step2AiPrompt: (side: string, count: number) =>
-    t.pair(
-      'Revisá las {count} liquidaciones pendientes ({side}) que todavía no acreditaron en el banco y separá las que están en plazo de las vencidas o con diferencia.',
-      'Review the {count} pending settlements ({side}) not yet deposited and separate on-time vs overdue or mismatched ones.',
-      { side, count },
-    ),
+    t.language === 'en'
+      ? `Review the ${count} pending settlements (${side}) not yet deposited and separate on-time vs overdue or mismatched ones.`
+      : `Revisá las ${count} liquidaciones pendientes (${side}) que todavía no acreditaron en el banco y separá las que están en plazo de las vencidas o con diferencia.`,
   step3Title: t.pair('Acreditaciones sin liquidación', 'Deposits without settlement'),
   step3Done: t.pair('Acreditaciones 100% identificadas', 'Deposits 100% identified'),
   step3Hint: t.pair(
@@ -33,11 +31,9 @@ export const settlementReconciliationTexts = (t: Texts) => ({
     'May be multi-day batched deposits or settlements not yet downloaded.',
   ),
   step3AiPrompt: (side: string, count: number) =>
-    t.pair(
-      'Analizá las {count} acreditaciones pendientes ({side}) y decime con qué liquidaciones podrían cruzar.',
-      'Analyze the {count} unmatched bank deposits ({side}) and identify which settlements they match.',
-      { side, count },
-    ),
+    t.language === 'en'
+      ? `Analyze the ${count} unmatched bank deposits (${side}) and identify which settlements they match.`
+      : `Analizá las ${count} acreditaciones pendientes (${side}) y decime con qué liquidaciones podrían cruzar.`,
   emptyTitle: t.pair('Todavía no hay conciliaciones de liquidaciones', 'No settlement reconciliations yet'),
   emptyHint: t.pair(
     'Cuando conectes tus tarjetas o pasarelas con el banco, acá vas a ver el avance de cada mes.',
