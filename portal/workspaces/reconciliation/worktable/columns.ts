@@ -99,7 +99,6 @@ export function filterValueLabel(
   currency?: string,
 ): string {
   if (isMoneyColumn(column)) return value.trim() ? formatMoney(Number(value), currency, value) : value
-  if (column === 'fecha') return formatDate(value)
   if (column === 'origen' && /^Banco( Bank)?$/.test(value)) return labels.banco
   if (column === 'origen' && /^Contable( Accounting)?$/.test(value)) return labels.contabilidad
   if (column !== 'estado') return value
