@@ -1,14 +1,18 @@
+import { useElementWidth } from '#base/useElementSize.ts'
 import type { ReconciliationException } from '#core/api/periodCloseRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Panel } from '#core/ui/Card.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
+import { DataTable } from '#kit/table/DataTable.tsx'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
-import { RecordTable } from '../../shared/page/RecordTable.tsx'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { rootCauseLabels } from './closeLabels.ts'
 import { exceptionColumns } from './exceptionColumns.tsx'
 import { exceptionKey } from './periodRules.ts'
 import type { Closing } from './useCloseActions.ts'
+
+/** The table's width in pixels from which its six columns fit. */
+const WIDE = 940
 
 /** An empty text means no filter. */
 export const NO_FILTERS = { bucket: '', causa: '' }
@@ -22,16 +26,16 @@ type Props = Closing & {
 export function ExceptionsCard({ data, actions, filters, onFilters, onAdjust }: Props) {
   const t = useReconciliationTexts()
   const causes = rootCauseLabels(t)
-  const rows = data.items
-    .filter(
-      ({ bucket, causa }) =>
-        (!filters.bucket || bucket === filters.bucket) && (!filters.causa || causa === filters.causa),
-    )
-    .map((item) => ({ ...item, id: exceptionKey(item) }))
+  const [toolbar, width] = useElementWidth()
+  const rows = data.items.filter(
+    ({ bucket, causa }) =>
+      (!filters.bucket || bucket === filters.bucket) && (!filters.causa || causa === filters.causa),
+  )
   const disabled = data.certificacion?.estado === 'certificado' || !actions.mayEdit
+  const { columns, narrowColumns } = exceptionColumns({ t, actions, disabled, onAdjust })
   return (
     <Panel className="min-w-0 overflow-clip">
-      <div className="flex items-center justify-between gap-2 px-3 pt-3 pb-1">
+      <div ref={toolbar} className="flex items-center justify-between gap-2 px-3 pt-3 pb-1">
         <FilterChips
           label={t.pair('Causa raíz', 'Root cause')}
           chips={[
@@ -51,11 +55,11 @@ export function ExceptionsCard({ data, actions, filters, onFilters, onAdjust }: 
         )}
       </div>
       {rows.length ? (
-        <RecordTable
+        <DataTable
           label={t.pair('Excepciones', 'Exceptions')}
           rows={rows}
-          {...exceptionColumns({ t, actions, disabled, onAdjust })}
-          narrowUnder={1360}
+          rowKey={exceptionKey}
+          columns={width < WIDE ? narrowColumns : columns}
           sticky
           maxHeight="70dvh"
         />
