@@ -9,13 +9,13 @@ const rows = (page: Page) => page.locator('[aria-busy=false] > .worktable tbody 
 test("a bookkeeper follows the chat's card, matches a check by hand, renames, exports and undoes it", async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/conciliar', today: '2026-06-18' })
   const { page } = portal
-  const unmatched = /\((.+)\)/.exec(await page.getByRole('tab', { name: /^Sin cruzar/ }).innerText())?.[1]
   await page.getByText('Ver en Conciliación bancaria').click()
   await page.waitForURL(/\/s\/conciliacion-bancaria\?corrida=galicia-/)
-  await page.getByText(`${unmatched} cargados · ${unmatched} encontrados`).waitFor()
+  await page.getByRole('button', { name: /^Pendientes/ }).click()
 
   const colleague = await portal.context.newPage()
   await colleague.goto(page.url())
+  await colleague.getByRole('button', { name: /^Pendientes/ }).click()
   await rows(colleague).first().getByRole('checkbox').check()
 
   await page.bringToFront()

@@ -28,10 +28,6 @@ export function findReviewPage(reconciliation: Reconciliation, sections: Section
   const findSectionWith = (...kinds: string[]) =>
     sections.find(({ widgets }) => widgets.some(({ tipo }) => kinds.includes(tipo)))
   const section = findSectionWith(WIDGET_KINDS[kind]) ?? findSectionWith(...Object.values(WIDGET_KINDS))
-  if (section) {
-    const [only, ...others] = reconciliation.months
-    const mes = others.length ? undefined : only?.month
-    return { name: section.titulo, url: withQuery(path`/s/${section.id}`, runId ? { corrida: runId, mes } : {}) }
-  }
+  if (section) return { name: section.titulo, url: withQuery(path`/s/${section.id}`, { corrida: runId }) }
   return kind === 'sales' ? { name: 'Ventas', url: '/facturacion' } : { name: 'Bancos', url: '/bancos/cuentas' }
 }
