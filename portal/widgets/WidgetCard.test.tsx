@@ -5,7 +5,6 @@ import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { meQuery } from '#core/session.ts'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
-import { DonutChart } from './charts/DonutChart.tsx'
 import { SeriesChart } from './charts/SeriesChart.tsx'
 import { AGENDA } from './dueDates/dueDates.fixture.ts'
 import { WidgetCard, type WidgetCardProps } from './WidgetCard.tsx'
@@ -235,25 +234,6 @@ test.for([false, true])('a year of columns is one path per series, with its gaps
   const [first, second] = paths().map((path) => path.getBBox()) as [DOMRect, DOMRect]
   expect(second.height / first.height).toBeCloseTo(stacked ? 1.5 : 0.5)
   expect(second.x > first.x).toBe(!stacked)
-})
-
-test('parts of a chart differ by pattern as well as by color, and so do their legend dots', async () => {
-  const series = ['a', 'b'].map((nombre) => ({ nombre, valores: [3, 2, 1] }))
-  await renderScreen(
-    <>
-      <SeriesChart kind="columnas" stacked xs={sampleMonths(3)} series={series} fmt={String} />
-      <DonutChart points={pointsOf(['a', 'b'], [2, 1])} fmt={String} formatShort={String} total={3} />
-    </>,
-  )
-  // The masks of another chart would have no effect while that chart is hidden.
-  const hasMaskInChart = (part: Element) => {
-    const id = getComputedStyle(part).maskImage.match(/#(\w+)/)?.[1]
-    return part.closest('.chart-frame')?.querySelector(`mask#${id}`) != null
-  }
-  for (const parts of ['.recharts-bar', '.recharts-sector'])
-    await expect.poll(() => [...document.querySelectorAll(parts)].map(hasMaskInChart)).toEqual([false, true])
-  const dots = [...document.querySelectorAll('button .rounded-full, li .rounded-full')]
-  expect(dots.map((dot) => getComputedStyle(dot).backgroundImage !== 'none')).toEqual([false, true, false, true])
 })
 
 test('the arrow keys move through the heat map, and a mistyped year does not stretch it', async () => {

@@ -14,7 +14,7 @@ import {
   VALUE_AXIS,
   ZERO_LINE,
 } from '../charts/chartDefaults.ts'
-import { chartColors, textureClassOf } from '../charts/colors.ts'
+import { chartColors } from '../charts/colors.ts'
 import { formatBucketDates, formatPesos, hasBalance } from './projectionRules.ts'
 
 /** The corner radii of a column. The first two belong to the end that is away from zero, even below zero. */
@@ -58,12 +58,11 @@ export function ProjectionPlot({ caja, width, height }: PlotSize & { caja: Treas
               entry.dataKey === 'salidas' ? { ...entry, value: -Number(entry.value) } : entry,
             )}
             fmt={formatPesos}
-            textures={{ salidas: textureClassOf(1) }}
           />
         )}
       />
       <Bar {...COLUMN} dataKey="entradas" name={t('f.in')} fill={chartColors.green} />
-      <Bar {...COLUMN} dataKey="salidas" name={t('f.out')} fill={chartColors.red} className={textureClassOf(1)} />
+      <Bar {...COLUMN} dataKey="salidas" name={t('f.out')} fill={chartColors.red} />
       {hasBalance(caja) && (
         <Line
           dataKey="saldo"

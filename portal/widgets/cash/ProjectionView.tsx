@@ -11,7 +11,7 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ChartFrame } from '../charts/ChartFrame.tsx'
 import { Swatch } from '../charts/ChartTooltip.tsx'
-import { chartColors, textureClassOf } from '../charts/colors.ts'
+import { chartColors } from '../charts/colors.ts'
 import { EmptyWidgetNotice } from '../notices.tsx'
 import { BucketTable } from './BucketTable.tsx'
 import { MovementList } from './MovementList.tsx'
@@ -39,7 +39,7 @@ function ProjectionChart({ caja }: Props) {
       <p className="flex justify-center gap-4 text-caption text-muted">
         {(hasBalance(caja) ? LEGEND : LEGEND.slice(0, -1)).map(([name, color]) => (
           <span key={name} className="flex items-center gap-1.5">
-            <Swatch color={color} texture={name === 'f.out' ? textureClassOf(1) : undefined} />
+            <Swatch color={color} />
             {t(name)}
           </span>
         ))}

@@ -1,4 +1,4 @@
-import { type ComponentType, type CSSProperties, type ReactNode, useEffect, useId, useState } from 'react'
+import { type ComponentType, type CSSProperties, type ReactNode, useEffect, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { useElementSize } from '#base/useElementSize.ts'
 import { useInView } from '#base/useInView.ts'
@@ -7,7 +7,6 @@ import { classNames } from '#core/ui/classNames.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { ChartShape } from '#kit/loading/skeletonShapes.tsx'
 import { queueChartRender } from './queueChartRender.ts'
-import { TextureMasks, textureMaskVariables } from './TextureMasks.tsx'
 import './charts.css'
 
 export type PlotSize = { width: number; height: number }
@@ -39,7 +38,6 @@ export function ChartFrame<PlotProps>({
   const [frame, near] = useInView()
   const [box, { width, height }] = useElementSize()
   const [renderedPlot, setRenderedPlot] = useState<ReactNode>()
-  const maskId = useId()
 
   useEffect(() => {
     if (!width) return
@@ -56,12 +54,7 @@ export function ChartFrame<PlotProps>({
   }, [Plot, props, near, width, height])
 
   return (
-    <div
-      ref={frame}
-      style={{ ...textureMaskVariables(maskId), ...style }}
-      className={classNames('chart-frame relative', className)}
-    >
-      {renderedPlot && <TextureMasks id={maskId} />}
+    <div ref={frame} style={style} className={classNames('chart-frame relative', className)}>
       <div ref={box} className="absolute inset-0">
         <ErrorBoundary loading={placeholder} resetKey={renderedPlot}>
           {renderedPlot ?? placeholder}

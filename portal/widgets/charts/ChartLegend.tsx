@@ -15,7 +15,6 @@ export function ChartLegend({ children }: { children: ReactNode }) {
 type EntryProps = Pick<ComponentProps<'button'>, 'onClick' | 'disabled'> & {
   name: string
   color: string
-  texture?: string
   /** The dash pattern of a dashed line. Replaces the dot. */
   dash?: string
   visible: boolean
@@ -25,7 +24,7 @@ type EntryProps = Pick<ComponentProps<'button'>, 'onClick' | 'disabled'> & {
 }
 
 /** The legend entry of a series: a button that shows or hides the series. */
-export function LegendEntry({ name, color, texture, dash, visible, value, period, ...button }: EntryProps) {
+export function LegendEntry({ name, color, dash, visible, value, period, ...button }: EntryProps) {
   return (
     <button
       type="button"
@@ -38,7 +37,7 @@ export function LegendEntry({ name, color, texture, dash, visible, value, period
           <line x2="100%" y1="1" y2="1" stroke={color} strokeWidth="2" strokeDasharray={dash} />
         </svg>
       ) : (
-        <Swatch color={color} texture={texture} />
+        <Swatch color={color} />
       )}
       <span className="truncate text-muted">{name}</span>
       {value && (

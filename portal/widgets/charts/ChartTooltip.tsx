@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react'
 import { asNumber, asRecord, asText } from '#base/values.ts'
-import { classNames } from '#core/ui/classNames.ts'
 import type { ValueFormat } from '../valueFormats.ts'
 
 type Entry = { value?: unknown; name?: unknown; color?: string; dataKey?: unknown; payload?: unknown }
@@ -14,16 +13,11 @@ type Props = {
   fmt: ValueFormat
   /** Formats the label, which is the tooltip's title. */
   labelFmt?: (label: string) => string
-  /** The texture of each series, by `dataKey`. Without one, the `className` of the entry's data is used. */
-  textures?: Record<string, string | undefined>
 }
 
-/** The dot that shows the color and texture of a series. */
-export const Swatch = ({ color, texture }: { color?: string; texture?: string }) => (
-  <span
-    style={{ backgroundColor: color }}
-    className={classNames('size-2.5 shrink-0 rounded-full [print-color-adjust:exact]', texture)}
-  />
+/** The dot that shows the color of a series. */
+export const Swatch = ({ color }: { color?: string }) => (
+  <span style={{ backgroundColor: color }} className="size-2.5 shrink-0 rounded-full [print-color-adjust:exact]" />
 )
 
 /**
@@ -39,17 +33,14 @@ export const TooltipBox = ({ title, children }: { title?: string; children: Reac
   </div>
 )
 
-export function ChartTooltip({ active, payload = [], label = '', fmt, labelFmt = String, textures = {} }: Props) {
+export function ChartTooltip({ active, payload = [], label = '', fmt, labelFmt = String }: Props) {
   const entries = payload.filter(({ value }) => value !== undefined)
   if (!active || !entries.length) return null
   return (
     <TooltipBox title={labelFmt(String(label))}>
       {entries.map((entry) => (
         <p key={String(entry.dataKey)} className="flex min-w-0 items-center gap-2">
-          <Swatch
-            color={entry.color ?? asText(asRecord(entry.payload).fill)}
-            texture={textures[String(entry.dataKey)] ?? asText(asRecord(entry.payload).className)}
-          />
+          <Swatch color={entry.color ?? asText(asRecord(entry.payload).fill)} />
           <span className="truncate text-muted">{String(entry.name ?? '')}</span>
           <span className="figures ml-auto pl-2 font-semibold">{fmt(asNumber(entry.value) ?? null)}</span>
         </p>

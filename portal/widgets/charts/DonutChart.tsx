@@ -6,7 +6,7 @@ import { EmptyWidgetNotice } from '../notices.tsx'
 import type { PointsProps } from '../points/BarList.tsx'
 import { ChartFrame } from './ChartFrame.tsx'
 import { Swatch } from './ChartTooltip.tsx'
-import { seriesColors, textureClassOf } from './colors.ts'
+import { seriesColors } from './colors.ts'
 
 const DonutPlot = lazyComponent(() => import('./DonutPlot.tsx'), 'DonutPlot')
 
@@ -26,11 +26,7 @@ export function DonutChart({ points, fmt, formatShort, total, onPick }: Props) {
   )
   if (!sizedPoints.length) return <EmptyWidgetNotice />
   const colors = seriesColors(sizedPoints.map(({ name }) => name))
-  const slices = sizedPoints.map((slice, index) => ({
-    ...slice,
-    fill: colors.get(slice.name),
-    className: textureClassOf(index),
-  }))
+  const slices = sizedPoints.map((slice) => ({ ...slice, fill: colors.get(slice.name) }))
   const Row = onPick ? 'button' : 'div'
 
   return (
@@ -51,7 +47,7 @@ export function DonutChart({ points, fmt, formatShort, total, onPick }: Props) {
         </p>
       </div>
       <ul className="min-w-0 max-w-md flex-1 basis-32 @max-[17rem]:basis-full divide-y divide-line/60">
-        {slices.map(({ name, amount, fill, className, index }) => (
+        {slices.map(({ name, amount, fill, index }) => (
           <li key={index}>
             <Row
               {...(onPick && { type: 'button', onClick: () => onPick(index) })}
@@ -60,7 +56,7 @@ export function DonutChart({ points, fmt, formatShort, total, onPick }: Props) {
                 onPick && 'hover:text-accent',
               )}
             >
-              <Swatch color={fill} texture={className} />
+              <Swatch color={fill} />
               <span title={name} className="truncate">
                 {name}
               </span>

@@ -5,7 +5,7 @@ import { ChartTooltip } from './ChartTooltip.tsx'
 import { TOOLTIP } from './chartDefaults.ts'
 import { chartColors } from './colors.ts'
 
-type Slice = { name: string; size: number; amount: number; fill?: string; className?: string; index: number }
+type Slice = { name: string; size: number; amount: number; fill?: string; index: number }
 
 type Props = PlotSize & { slices: Slice[]; fmt: ValueFormat; onPick?: (index: number) => void }
 

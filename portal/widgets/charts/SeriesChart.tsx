@@ -35,15 +35,13 @@ export function SeriesChart({ onPick, ...input }: SeriesInput & { onPick?: (inde
     <div>
       {(model.all.length > 1 || compare) && (
         <ChartLegend>
-          {model.all.map(({ field, name, color, texture, dash, values, visible }) => {
+          {model.all.map(({ field, name, color, values, visible }) => {
             const latest = values.findLastIndex((value) => value !== null)
             return (
               <LegendEntry
                 key={field}
                 name={name}
                 color={color}
-                texture={texture}
-                dash={dash}
                 visible={visible}
                 value={model.display(values[latest])}
                 period={formatPeriod(xs[latest] ?? '')}

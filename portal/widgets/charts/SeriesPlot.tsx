@@ -132,13 +132,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
           cursor={
             model.shape === 'columnas' ? { ...BAND_CURSOR, stroke: BAND_CURSOR.fill, strokeWidth: step } : LINE_CURSOR
           }
-          content={
-            <ChartTooltip
-              fmt={model.display}
-              labelFmt={(index) => formatPeriod(keyAt(index))}
-              textures={Object.fromEntries(visible.map(({ field, texture }) => [field, texture]))}
-            />
-          }
+          content={<ChartTooltip fmt={model.display} labelFmt={(index) => formatPeriod(keyAt(index))} />}
         />
         {visible.map((each) => renderSeries(each, model, step))}
         {compared && (

@@ -3,7 +3,7 @@ import { joinWithDots } from '#base/text.ts'
 import { asNumber } from '#base/values.ts'
 import type { Amount, Representation, Series, SeriesDesign } from '#core/api/widgetRecords.ts'
 import { sumOf, type ValueFormat } from '../valueFormats.ts'
-import { chartColors, dashPatternOf, seriesColors, textureClassOf } from './colors.ts'
+import { chartColors, seriesColors } from './colors.ts'
 
 export type SeriesInput = {
   kind: Representation
@@ -79,15 +79,12 @@ export function buildSeriesModel(
   const all = series.map((each, index) => {
     const design = designs.find(({ nombre }) => nombre === each.nombre)
     const faded = hasEmphasis && !design?.enfasis
-    const shape = view.override ?? design?.tipo ?? kind
     return {
       field: `s${index}`,
       name: each.nombre,
       values: valuesByKey(each),
       color: palette?.[index] || (series.length > 1 && colors.get(each.nombre)) || chartColors.accent,
-      shape,
-      texture: shape === 'columnas' ? textureClassOf(index) : undefined,
-      dash: shape === 'columnas' ? undefined : dashPatternOf(index),
+      shape: view.override ?? design?.tipo ?? kind,
       visible: allHidden || !view.hidden.has(each.nombre),
       faded,
       strokeWidth: hasEmphasis ? (faded ? 1.2 : 2.4) : 1.8,

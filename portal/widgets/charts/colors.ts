@@ -26,13 +26,6 @@ export const chartColors = {
   red: 'var(--color-chart-red)',
 }
 
-/** The CSS classes for the parts of a chart, in this order. The first part is plain, and neighboring parts differ. */
-const TEXTURES = ['', 'texture-hatched', 'texture-lined', 'texture-dotted']
-export const textureClassOf = (index: number) => TEXTURES[index % TEXTURES.length]
-
-/** The dash patterns for the lines of a chart, in this order. Lines are too thin for a texture. */
-const DASHES = [undefined, '9 4', '2 3', '9 3 2 3']
-export const dashPatternOf = (index: number) => DASHES[index % DASHES.length]
 export const PREVIOUS_DASH = '5 5'
 
 export const totalColor = 'var(--color-chart-total)'

@@ -13,10 +13,10 @@ export function renderSeries(
   { stacked, visible, maxColumnWidth }: SeriesModel,
   step: number,
 ) {
-  const { field, name, color, texture, faded, strokeWidth } = series
+  const { field, name, color, faded, strokeWidth } = series
   const common = { dataKey: field, name, isAnimationActive: false }
   const stackId = stacked ? 'all' : undefined
-  const column = { ...common, className: texture, stackId, fill: color, fillOpacity: faded ? 0.4 : 1 }
+  const column = { ...common, stackId, fill: color, fillOpacity: faded ? 0.4 : 1 }
   if (series.shape === 'columnas' && step < NARROW_COLUMN) {
     const beside = stacked ? [series] : visible.filter(({ shape }) => shape === 'columnas')
     const shape = <ThinColumns step={step} columnIndex={beside.indexOf(series)} columnsPerKey={beside.length} />
@@ -30,7 +30,6 @@ export function renderSeries(
     ...common,
     stroke: color,
     strokeWidth,
-    strokeDasharray: series.dash,
     strokeOpacity: faded ? 0.5 : 1,
     dot: createIsolatedDot(series),
     activeDot: MARKED_DOT,

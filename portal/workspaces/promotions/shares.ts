@@ -5,8 +5,8 @@ import { magnitudeOf, percentOf, totalOf } from '#workspaces/shared/analytics/fi
 const ACCENT = 'bg-accent/60'
 const TIER_COLORS = new Map([
   ['1', 'bg-ok'],
-  ['4_6', 'bg-warn texture-hatched'],
-  ['7_mas', 'bg-bad texture-lined'],
+  ['4_6', 'bg-warn'],
+  ['7_mas', 'bg-bad'],
   ['sin_cuotas', 'bg-ink/20'],
 ])
 
@@ -27,9 +27,9 @@ export function costPartsWithShares(summary: PromotionsSummary) {
   const vat = magnitudeOf(summary.iva_costo_financiero) + magnitudeOf(summary.iva_tasa_directa)
   const all = [
     { id: 'cf', color: ACCENT, amount: magnitudeOf(summary.costo_financiero) },
-    { id: 'iva', color: 'bg-warn texture-hatched', amount: vat },
+    { id: 'iva', color: 'bg-warn', amount: vat },
     { id: 'td', color: 'bg-ok', amount: magnitudeOf(summary.tasa_directa) },
-    { id: 'camp', color: 'bg-bad texture-lined', amount: magnitudeOf(summary.cargo_campana) },
+    { id: 'camp', color: 'bg-bad', amount: magnitudeOf(summary.cargo_campana) },
   ] as const
   const parts = summary.puede_ver_impuestos ? all.filter(({ amount }) => amount > 0) : []
   const total = totalOf(parts, (part) => part.amount)

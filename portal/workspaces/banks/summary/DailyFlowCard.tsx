@@ -7,7 +7,7 @@ import { formatMoney } from '#locale/formatNumbers.ts'
 import { buildSeriesModel, INITIAL_CHOICES } from '#widgets/charts/buildSeriesModel.ts'
 import { ChartFrame } from '#widgets/charts/ChartFrame.tsx'
 import { Swatch } from '#widgets/charts/ChartTooltip.tsx'
-import { textureClassOf, toneColors } from '#widgets/charts/colors.ts'
+import { toneColors } from '#widgets/charts/colors.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { currencyLabel, formatAccountCount } from '../bankLabels.ts'
 
@@ -42,9 +42,9 @@ export function DailyFlowCard({
   totals: BankCurrencyTotals
 }) {
   const plot = useMemo(() => createFlowChart(days, moneda), [days, moneda])
-  const legend = SIDES.map(({ nombre, color }, index) => (
+  const legend = SIDES.map(({ nombre, color }) => (
     <span key={nombre} className="flex items-center gap-1.5 text-caption text-muted">
-      <Swatch color={color} texture={textureClassOf(index)} />
+      <Swatch color={color} />
       {nombre}
     </span>
   ))

@@ -28,7 +28,7 @@ export function BillsTrend({ months }: { months: BillMonthTotals[] }) {
           <SplitBar
             parts={[
               createBarPart(month, 'pagadas', t('bills.paid'), 'bg-ok'),
-              createBarPart(month, 'pendiente', t('bills.pending'), 'bg-warn texture-hatched'),
+              createBarPart(month, 'pendiente', t('bills.pending'), 'bg-warn'),
             ]}
             className="my-1.5"
           />

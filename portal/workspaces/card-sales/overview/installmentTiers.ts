@@ -15,7 +15,7 @@ const TIERS = [
   { text: 'sales.tier_single', upTo: 1, color: 'bg-ok', groupFilter: 'contado' },
   { text: 'sales.tier_short', upTo: 3, color: FINANCED_COLOR, groupFilter: null },
   { text: 'sales.tier_medium', upTo: 6, color: 'bg-ink/60', groupFilter: null },
-  { text: 'sales.tier_long', upTo: Number.POSITIVE_INFINITY, color: 'bg-warn texture-hatched', groupFilter: null },
+  { text: 'sales.tier_long', upTo: Number.POSITIVE_INFINITY, color: 'bg-warn', groupFilter: null },
   { text: 'sales.tier_none', upTo: null, color: 'bg-ink/20', groupFilter: NOT_REPORTED },
 ] as const
 
