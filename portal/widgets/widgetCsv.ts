@@ -78,7 +78,9 @@ export function widgetCsvTable(payload: WidgetPayload, source?: WidgetSource): u
   })
 }
 
-const toCsvCell = (value: unknown): CsvCell => (value == null || typeof value === 'number' ? value : String(value))
+/** Puts an apostrophe before text such as "-5" too, so that a spreadsheet keeps it as text. */
+const toCsvCell = (value: unknown): CsvCell =>
+  value == null || typeof value === 'number' ? value : String(value).replace(/^\s*[+-]/, "'$&")
 
 export const widgetCsv = (payload: WidgetPayload, source?: WidgetSource) =>
   formatCsv(

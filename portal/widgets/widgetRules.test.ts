@@ -29,7 +29,7 @@ test('hashes and series colors never change, whatever the order of the names or 
 })
 
 test.each<[WidgetPayload, string[]]>([
-  [{ claves: ['2026-05'], series: [{ nombre: '=A"1', valores: [] }] }, [`"Período","'=A""1"`, '"2026-05",""']],
+  [{ claves: ['-5'], series: [{ nombre: '=A"1', valores: [] }] }, [`"Período","'=A""1"`, `"'-5",""`]],
   [
     { bruto: 10.5, pasos: [{ clave: 'IVA', valor: -5 }] },
     ['"Concepto","Importe"', '"Bruto","10.5"', '"IVA","-5"', '"Neto",""'],
