@@ -31,8 +31,8 @@ export function AgingChart({ points, vencido, aVencer, sinFecha, fmt }: Props) {
       </p>
       <ChartFrame plot={AgingPlot} props={{ points, fmt }} className="h-[var(--expanded-height,220px)]" />
       <p aria-hidden="true" className="flex justify-between pr-1 pl-13 text-caption text-muted">
-        <span>← {t('w.overdue')}</span>
-        <span>{t('w.not_due')} →</span>
+        <span>{t('w.overdue')}</span>
+        <span>{t('w.not_due')}</span>
       </p>
       {sinFecha && sinFecha.cantidad > 0 && (
         <WidgetNote>{`${formatCount(sinFecha.cantidad)} ${t('w.no_due_date')} (${fmt(sinFecha.valor)}).`}</WidgetNote>

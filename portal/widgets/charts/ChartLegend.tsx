@@ -42,7 +42,7 @@ export function LegendEntry({ name, color, dash, visible, value, period, ...butt
       <span className="truncate text-muted">{name}</span>
       {value && (
         <span className="figures col-start-2 font-semibold text-compact">
-          <span>{value}</span> <span className="font-medium text-caption text-muted">{period}</span>
+          {value} <span className="block font-medium text-caption text-muted">{period}</span>
         </span>
       )}
     </button>

@@ -25,7 +25,7 @@ export function WaterfallChart({ bruto, neto, pasos, fmt }: Props) {
   return (
     <ul
       aria-label={t('w.bridge_label')}
-      className="grid @lg:grid-cols-[minmax(140px,1fr)_2fr_auto_auto] grid-cols-[minmax(0,1fr)_auto_auto] gap-x-3 text-compact"
+      className="grid @sm:grid-cols-[minmax(96px,1fr)_2fr_auto_auto] grid-cols-[minmax(0,1fr)_auto_auto] gap-x-3 text-compact"
     >
       {rows.map(({ clave, valor, kind, left, width }, index) => (
         <li
@@ -37,7 +37,7 @@ export function WaterfallChart({ bruto, neto, pasos, fmt }: Props) {
           )}
         >
           <span className={classNames('truncate', kind === 'dif' && 'text-warn')}>{clave}</span>
-          <span className="relative @max-lg:order-last @max-lg:col-span-full @lg:h-5 h-2">
+          <span className="relative @max-sm:order-last @max-sm:col-span-full @sm:h-5 h-2">
             <span
               style={{ left: `${left}%`, width: `${width}%`, background: FILLS[kind] }}
               className={classNames(

@@ -1,7 +1,6 @@
 // Vega needs literal colors instead of CSS variables, so the chart re-renders when the theme changes.
 import type { VisualizationDesign } from '#core/api/visualizationRecords.ts'
 import { currentLocale } from '#locale/regions.ts'
-import { GRID } from '../charts/chartDefaults.ts'
 
 export type ChartTheme = 'light' | 'dark'
 
@@ -51,7 +50,6 @@ export function buildChartConfig(design: VisualizationDesign, width: number, the
       domain: false,
       ticks: false,
       gridColor: grid,
-      gridDash: GRID.strokeDasharray.split(' ').map(Number),
       labelColor: label,
       labelFontSize: 11,
     },
