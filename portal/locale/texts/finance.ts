@@ -50,8 +50,6 @@ export const financeTexts = defineTexts({
     'cash.grouping': ['Agrupar', 'Group', 'Agrupar'],
     'cash.dia': ['Por día', 'Daily', 'Diário'],
     'cash.semana': ['Por semana', 'Weekly', 'Semanal'],
-    'cash.balance_not_yours': ['Sin permiso para ver saldos', 'No permission to see balances', 'Sem permissão para ver saldos'],
-    'cash.accounts_known': ['{known} de {n} cuentas en ARS', '{known} of {n} ARS accounts', '{known} de {n} contas'],
     'cash.accounts': ['{n} {n|cuenta|cuentas} en ARS', '{n} ARS {n|account|accounts}', '{n} {n|conta|contas}'],
     'cash.collections_until': ['Cobros a acreditar al {date}', 'Collections through {date}', 'A receber até {date}'],
     'cash.overdue_badge': ['+{n} venc.', '+{n} ovd.', '+{n} venc.'],

@@ -14,7 +14,7 @@ import {
   VALUE_AXIS,
   ZERO_LINE,
 } from '../charts/chartDefaults.ts'
-import { chartColors } from '../charts/colors.ts'
+import { chartColors, toneColors } from '../charts/colors.ts'
 import { formatBucketDates, formatPesos, hasBalance } from './projectionRules.ts'
 
 /** The corner radii of a column. The first two belong to the end that is away from zero, even below zero. */
@@ -61,8 +61,8 @@ export function ProjectionPlot({ caja, width, height }: PlotSize & { caja: Treas
           />
         )}
       />
-      <Bar {...COLUMN} dataKey="entradas" name={t('f.in')} fill={chartColors.green} />
-      <Bar {...COLUMN} dataKey="salidas" name={t('f.out')} fill={chartColors.red} />
+      <Bar {...COLUMN} dataKey="entradas" name={t('f.in')} fill={toneColors.green} />
+      <Bar {...COLUMN} dataKey="salidas" name={t('f.out')} fill={toneColors.red} />
       {hasBalance(caja) && (
         <Line
           dataKey="saldo"

@@ -7,14 +7,11 @@ import { financeTexts } from '#locale/texts/finance.ts'
 import { useTexts } from '#locale/translate.ts'
 import { FigureTile, FigureTiles } from '../FigureTiles.tsx'
 import { formatPesos, hasBalance } from './projectionRules.ts'
-import { useNoBalanceText } from './useNoBalanceText.ts'
 
 export function ProjectionTiles({ caja, onOverdue }: { caja: TreasuryProjectionData; onOverdue: () => void }) {
   const t = useTexts(financeTexts)
-  const whyNoBalance = useNoBalanceText()
   const { vencido_sin_pagar: overdue, primer_saldo_negativo: negativeOn } = caja
   const accounts = caja.saldos.length
-  const withBalance = caja.saldos.filter(({ saldo }) => saldo != null).length
   const [largest] = caja.mayores_entradas
   const finalAmount = hasBalance(caja) ? caja.saldo_final : caja.flujo_neto
   const isNegative = finalAmount != null && finalAmount < 0
@@ -36,11 +33,7 @@ export function ProjectionTiles({ caja, onOverdue }: { caja: TreasuryProjectionD
         icon={BuildingLibraryIcon}
         label={t('f.start')}
         value={formatPesos(caja.saldo_inicial)}
-        detail={
-          accounts
-            ? t(withBalance < accounts ? 'cash.accounts_known' : 'cash.accounts', { known: withBalance, n: accounts })
-            : whyNoBalance
-        }
+        detail={accounts ? t('cash.accounts', { n: accounts }) : t('f.no_balance')}
       />
       <FigureTile
         icon={ArrowDownIcon}

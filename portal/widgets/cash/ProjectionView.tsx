@@ -11,7 +11,7 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ChartFrame } from '../charts/ChartFrame.tsx'
 import { Swatch } from '../charts/ChartTooltip.tsx'
-import { chartColors } from '../charts/colors.ts'
+import { chartColors, toneColors } from '../charts/colors.ts'
 import { EmptyWidgetNotice } from '../notices.tsx'
 import { BucketTable } from './BucketTable.tsx'
 import { MovementList } from './MovementList.tsx'
@@ -23,8 +23,8 @@ const ProjectionPlot = lazyComponent(() => import('./ProjectionPlot.tsx'), 'Proj
 
 const MAX_LARGEST = 5
 const LEGEND = [
-  ['f.in', chartColors.green],
-  ['f.out', chartColors.red],
+  ['f.in', toneColors.green],
+  ['f.out', toneColors.red],
   ['f.balance', chartColors.accent],
 ] as const
 

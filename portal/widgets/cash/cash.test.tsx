@@ -1,8 +1,6 @@
-import { QueryClient } from '@tanstack/react-query'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { createStore, useStore } from '#base/store.ts'
-import { meQuery } from '#core/session.ts'
 import { financeTexts } from '#locale/texts/finance.ts'
 import { textsIn } from '#locale/translate.ts'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
@@ -44,7 +42,7 @@ test('the table expands one day at a time, and the overdue tab disappears when n
   const given = createStore(PROJECTION)
   const Projection = () => <TreasuryProjection d={useStore(given)} />
   const { container } = await renderScreen(<Projection />)
-  await expect.element(page.getByText('1 de 2 cuentas en ARS')).toBeVisible()
+  await expect.element(page.getByText('2 cuentas en ARS')).toBeVisible()
   await expect
     .element(container)
     .toMatchTextContent(/Entradas\$\s500,50.*Salidas.*\$\s2\.000,00.*Saldo proyectado-\$\s499,50/)
@@ -66,20 +64,6 @@ test('the table expands one day at a time, and the overdue tab disappears when n
 test('without any bank or invoice data, a sentence shows instead of empty axes', async () => {
   await renderScreen(<TreasuryProjection d={{ ...WITHOUT_BALANCE, entradas: 0, salidas: 0 }} />)
   await expect.element(page.getByText(/^Todavía no hay datos/)).toBeVisible()
-})
-
-test('a user limited to some stores is not told that the company has no bank', async () => {
-  const cache = new QueryClient()
-  cache.setQueryData(meQuery.queryKey, { username: 'ana', name: 'Ana', role: 'member', acceso: { comercios: ['101'] } })
-  await renderScreen(
-    <>
-      <AccountsWidget d={{ cuentas: [], total_por_moneda: [] }} />
-      <TreasuryProjection d={{ ...WITHOUT_BALANCE, saldos: [] }} />
-    </>,
-    { cache },
-  )
-  await expect.element(page.getByText(/pero no las cuentas bancarias/)).toBeVisible()
-  await expect.element(page.getByText('Sin permiso para ver saldos')).toBeVisible()
 })
 
 test('the CSV file has a balance column only if there is a balance', () => {

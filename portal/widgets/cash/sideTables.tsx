@@ -11,7 +11,6 @@ import { financeTexts } from '#locale/texts/finance.ts'
 import { useTexts } from '#locale/translate.ts'
 import { figureColumn, ScrollableTable, withColumnsFirst } from '../tables/ChartTables.tsx'
 import { formatPesos } from './projectionRules.ts'
-import { useNoBalanceText } from './useNoBalanceText.ts'
 
 /** Below this width, the amounts are among the first columns, so that they are visible without scrolling. */
 const NARROW = 560
@@ -48,7 +47,6 @@ export function OverdueTable({ bills }: { bills: OverdueBill[] }) {
 
 export function StartingAccountsTable({ accounts }: { accounts: StartingAccount[] }) {
   const t = useTexts(financeTexts)
-  const whyNoBalance = useNoBalanceText()
   const columns: Columns<StartingAccount> = [
     { key: 'bank', header: t('cash.bank'), truncate: 260, render: ({ banco }) => <Institution name={banco} /> },
     { key: 'account', header: t('cash.account'), truncate: 260, render: ({ cuenta }) => cuenta || MISSING },
@@ -65,7 +63,7 @@ export function StartingAccountsTable({ accounts }: { accounts: StartingAccount[
         ),
     ),
   ]
-  if (!accounts.length) return <EmptyState>{whyNoBalance}</EmptyState>
+  if (!accounts.length) return <EmptyState>{t('f.no_balance')}</EmptyState>
   const narrow = { under: NARROW, columns: withColumnsFirst(['bank', 'balance'], columns) }
   return (
     <ScrollableTable label={t('cash.tab_accounts')} columns={columns} narrow={narrow} rows={accounts} height="30rem" />
