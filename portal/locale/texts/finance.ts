@@ -41,11 +41,6 @@ export const financeTexts = defineTexts({
     'f.with_errors': ['con problemas', 'with problems', 'com problemas'],
   },
   own: {
-    'rates.leave': [
-      'Todavía no guardaste la cotización. Si salís ahora, la perdés.',
-      'You have not saved the exchange rate yet. If you leave now, you lose it.',
-      'Você ainda não salvou a cotação. Se sair agora, vai perdê-la.',
-    ],
     'cash.horizon': ['Horizonte:', 'Horizon:', 'Horizonte:'],
     'cash.grouping': ['Agrupar', 'Group', 'Agrupar'],
     'cash.dia': ['Por día', 'Daily', 'Diário'],

@@ -1,6 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { activeLeaveChecks } from '#kit/fields/useLeaveCheck.ts'
 import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { FxRatesWidget } from './FxRatesWidget.tsx'
 
@@ -21,10 +20,8 @@ test("a rate is sent as typed, on the business day, and a file's rejected rows a
 
   await page.getByLabelText('Moneda').fill('euro')
   await page.getByLabelText('Valor en pesos').fill('1.650,5')
-  expect(activeLeaveChecks()).toHaveLength(1)
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByText('1 cotización guardada')).toBeVisible()
-  expect(activeLeaveChecks()).toEqual([])
   await idle()
   await upload('Fecha;Precio\n01/06/2026;9')
   await expect.element(page.getByRole('alert')).toMatchTextContent('El archivo necesita columnas')

@@ -1,4 +1,3 @@
-import { joinWithDots } from '#base/text.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SentRate } from '#core/api/objectRecords.ts'
 import { resumeActionAfter } from '#core/api/write.ts'
@@ -30,7 +29,7 @@ export function RateForm() {
   const action = useAction()
   const draft = useDraft(
     { moneda: 'USD', tipo: 'oficial', fecha: businessToday(), valor: '' },
-    { name: 'cotizacion', busy: action.running === 'typed', message: t('rates.leave'), presets: ['fecha'] },
+    { warnOnLeave: false, presets: ['fecha'] },
   )
   const { moneda, tipo, valor } = draft.values
 
@@ -47,7 +46,7 @@ export function RateForm() {
     const table = await resumeActionAfter(() => readImportFile(file))
     const rates = parseRates(table, { moneda, tipo, fuente: file.name })
     if (!rates) throw new Error(t('f.import_cols'))
-    return joinWithDots(await sendRates(rates), table.sheet && t('object.sheet', { name: table.sheet }))
+    return sendRates(rates)
   }
 
   const runSave = (name: string, task: () => Promise<string>) =>
