@@ -1,8 +1,8 @@
 import { type ComponentProps, useEffect, useEffectEvent, useRef } from 'react'
 import { asRecord } from '#base/values.ts'
 import { readVistaState, vistaThemeVars } from '../vistaSupport.ts'
+import { hasUserInput } from './hasUserInput.ts'
 import { preventFocusTheft } from './preventFocusTheft.ts'
-import { useClickCheck } from './useClickCheck.ts'
 import { handlePageMessage, type VistaHost } from './vistaBridge.ts'
 
 /** Never add `allow-same-origin`. The page could then access the session, the storage and the desktop program. */
@@ -10,7 +10,7 @@ const SANDBOX = 'allow-scripts allow-forms allow-popups allow-popups-to-escape-s
 const THEME_ATTRIBUTES = ['data-brivok-theme', 'data-theme', 'class', 'style']
 
 type Props = ComponentProps<'iframe'> & {
-  host: Omit<VistaHost, 'runAfterClickCheck'>
+  host: Omit<VistaHost, 'hasUserInput'>
   onLoaded: () => void
   onPageMessage?: () => void
   onFocusTheft?: () => void
@@ -27,16 +27,13 @@ function sendTheme(frame: HTMLIFrameElement | null) {
 /** The frame for one version of a page. Handles the messages that the page sends to the portal. */
 export function PageFrame({ host, onLoaded, onPageMessage, onFocusTheft, ...props }: Props) {
   const frame = useRef<HTMLIFrameElement>(null)
-  const runAfterClickCheck = useClickCheck(frame, () =>
-    host.notify({ message: 'Un momento…', tone: 'info', waits: true }),
-  )
 
   const receive = useEffectEvent(({ source, data }: MessageEvent) => {
     if (!source || source !== frame.current?.contentWindow) return
     onPageMessage?.()
     // If the page has just taken the focus, wait until `preventFocusTheft` has returned it. Otherwise a question from
     // the page could be inserted into the text that the user is typing.
-    setTimeout(() => handlePageMessage(asRecord(data), { ...host, runAfterClickCheck }))
+    setTimeout(() => handlePageMessage(asRecord(data), { ...host, hasUserInput: () => hasUserInput(frame.current) }))
   })
 
   useEffect(() => {

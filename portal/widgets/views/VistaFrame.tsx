@@ -15,11 +15,6 @@ import type { VistaNotice } from './vistaBridge.ts'
 type Props = { id: string; title: string; alto?: number; filtros?: SectionFilters; rev?: string | number }
 
 const NOTICE_MS = 2600
-/**
- * How long a "please wait" notice stays if no result replaces it, for example because its page was removed. Must be
- * longer than the check in `useClickCheck`.
- */
-const WAITING_MS = 6000
 /** The minimum time between two reloads that a page requests. Some pages request one each time they load. */
 const REFRESH_COOLDOWN_MS = 2000
 const MIN_WHILE_LOADING = 420
@@ -34,7 +29,7 @@ export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
   const wantedUrl = vistaUrl(id, filtros, rev, reloads)
   const { shown, error, callbacksFor } = useVisiblePageVersion(wantedUrl)
   const [notice, notify] = useState<VistaNotice>()
-  useExpiry(notice, notice?.waits ? WAITING_MS : NOTICE_MS, notify)
+  useExpiry(notice, NOTICE_MS, notify)
   const reload = () => setReloads((count) => count + 1)
   const refreshedAt = useRef(-Infinity)
   const createHost = (address: string) => ({
