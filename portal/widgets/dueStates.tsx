@@ -8,7 +8,6 @@ export const DUE_TONES = {
   semana: 'warn',
   futura: 'neutral',
   pagada: 'ok',
-  recibido: 'neutral',
 } satisfies Record<string, PillTone>
 
 export type DueState = keyof typeof DUE_TONES

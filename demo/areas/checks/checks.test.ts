@@ -24,8 +24,8 @@ test('the portfolio has the same total in the widget, the list and every summary
 test("only the company's own checks are to be paid; customers' checks are listed next to them, but in no sum", async () => {
   const { filas, agenda } = await fetchChecks('limite=5000')
   const june = filas.filter(({ fecha, estado_grupo }) => fecha?.startsWith('2026-06') && estado_grupo !== 'rechazado')
-  expect(agenda.dias.flatMap(({ items }) => items)).toHaveLength(june.length)
   const own = june.filter(({ direccion }) => direccion === 'emitido')
+  expect(agenda.dias.flatMap(({ items }) => items)).toHaveLength(own.length)
   expect(own.length).toBeLessThan(june.length)
   const { vencido, a_vencer, pagado } = agenda.resumen
   const sums = [sumOf(agenda.dias, ({ total }) => total ?? 0), (vencido ?? 0) + (a_vencer ?? 0) + (pagado ?? 0)]

@@ -132,8 +132,8 @@ export function checksWorkspace(scope: Scope): ChecksWorkspaceData {
   const agenda = dueAgenda(
     scope,
     records
-      .filter(({ state }) => state !== 'rechazado')
-      .map((check) => ({ ...checkFact(check, companyIn(scope)), isReceived: check.direction === 'recibido' })),
+      .filter(({ state, direction }) => state !== 'rechazado' && direction === 'emitido')
+      .map((check) => checkFact(check, companyIn(scope))),
   )
 
   /** Groups the checks, largest total first. */

@@ -7,15 +7,15 @@ import { centsToUnits, sumInUnits } from '../../routes/units.ts'
 import { recordsOfMonth } from './months.ts'
 
 const MAX_BARS = 200
-const MOST_URGENT_FIRST = ['vencida', 'hoy', 'semana', 'futura', 'pagada', 'recibido']
+const MOST_URGENT_FIRST = ['vencida', 'hoy', 'semana', 'futura', 'pagada']
 
 /** What the agenda needs of a bill, an invoice or a check. `open` is 0 once it is paid. */
-type DueFact = Pick<Fact, 'due' | 'open' | 'bruto' | 'number' | 'subject' | 'platform'> & { isReceived?: boolean }
+type DueFact = Pick<Fact, 'due' | 'open' | 'bruto' | 'number' | 'subject' | 'platform'>
 
 /** Returns the records with a due date. An unpaid one counts with what is still owed. */
 const withDueState = <Item extends DueFact>(facts: Item[], today: string) =>
   facts.flatMap((fact) => {
-    const estado = fact.isReceived ? 'recibido' : dueState(fact, today)
+    const estado = dueState(fact, today)
     return fact.due && estado ? { fact, due: fact.due, estado, cents: fact.open || fact.bruto } : []
   })
 
@@ -31,7 +31,7 @@ export function dueAgenda(scope: Scope, facts: DueFact[]): AgendaData {
     (fecha, own) => ({
       fecha,
       estado: own[0]?.estado ?? 'futura',
-      total: own[0]?.estado === 'recibido' ? null : total(own.filter(({ estado }) => estado !== 'recibido')),
+      total: total(own),
       items: own.map(({ fact, estado, cents }) => ({
         codigo: fact.platform?.id ?? '',
         plataforma: fact.subject ?? '',

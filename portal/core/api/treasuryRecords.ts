@@ -44,10 +44,7 @@ export type PayoutStatusSummary = {
   banco_hasta: string | null
 }
 
-/**
- * A bill, with the `estado` `vencida`, `hoy`, `semana`, `futura` or `pagada`. Or a check from a customer, with
- * `recibido`: it is listed on its day, but not counted in the totals to pay.
- */
+/** `estado` is `vencida`, `hoy`, `semana`, `futura` or `pagada`. */
 export type AgendaItem = { codigo: string; plataforma: string; numero: string | null; importe: Amount; estado: string }
 export type AgendaDay = { fecha: string; estado: string; total: Amount; items: AgendaItem[] }
 type AgendaGroup = 'vencido' | 'a_vencer' | 'pagado'

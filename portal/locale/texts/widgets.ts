@@ -156,7 +156,6 @@ export const widgetTexts = defineTexts({
       'We closed this view because it took the cursor away when you typed somewhere else.',
       'Fechamos esta tela porque ela tirava o cursor quando você digitava em outro lugar.',
     ],
-    'w.est_recibido': ['Recibido', 'Received', 'Recebido'],
     'widget.needs_taxes': ['Necesitás permiso para ver impuestos y comisiones', 'You need permission to view taxes and fees', 'Você precisa de permissão para ver impostos e taxas'],
     'widget.needs_reconciliation': ['Necesitás permiso para ver la conciliación', 'You need permission to view reconciliation', 'Você precisa de permissão para ver a conciliação'],
     'widget.ask_admin': [

@@ -24,11 +24,7 @@ const MAX_LOGOS_IN_ROW = 3
 type DayProps = { day: AgendaDay; currency?: string }
 type OpenProps = { currency?: string; onOpen: (day: string) => void }
 
-/** Whether the state is that of a received check, which a customer will pay. Totals do not include such checks. */
-const isReceivedCheck = ({ estado }: { estado: string }) => estado === 'recibido'
-
-const countMissingAmounts = ({ items }: AgendaDay) =>
-  items.filter((item) => item.importe == null && !isReceivedCheck(item)).length
+const countMissingAmounts = ({ items }: AgendaDay) => items.filter(({ importe }) => importe == null).length
 
 /** Adds the index for use as the React key, because the number of a document may be missing or repeated. */
 const addIndexes = (items: AgendaItem[]) => items.map((item, index) => ({ item, index }))
@@ -37,13 +33,12 @@ const PlatformLogo = ({ item, size }: { item: AgendaItem; size: number }) => (
   <PlatformBadge platform={item.codigo} size={size} fallback={platformInitials(item.plataforma ?? '')} />
 )
 
-const DayTotal = ({ day, currency }: DayProps) =>
-  !isReceivedCheck(day) && (
-    <span className="mt-auto flex flex-wrap items-center justify-end gap-x-1">
-      <b className="figures">{formatMoney(day.total, currency)}</b>
-      <MissingAmountBadge count={countMissingAmounts(day)} total={day.total} />
-    </span>
-  )
+const DayTotal = ({ day, currency }: DayProps) => (
+  <span className="mt-auto flex flex-wrap items-center justify-end gap-x-1">
+    <b className="figures">{formatMoney(day.total, currency)}</b>
+    <MissingAmountBadge count={countMissingAmounts(day)} total={day.total} />
+  </span>
+)
 
 export function AgendaCell({ fecha, day, holiday, isToday, currency, onOpen }: GridDate<AgendaDay> & OpenProps) {
   const t = useTexts(agendaTexts, widgetTexts)
@@ -78,9 +73,7 @@ export function AgendaCell({ fecha, day, holiday, isToday, currency, onOpen }: G
         <span key={index} title={item.plataforma} className="flex items-center gap-1.5">
           <PlatformLogo item={item} size={22} />
           <span className="sr-only">{`${item.plataforma}, ${dueStateLabel(item.estado, t)}`}</span>
-          <span className={`figures flex-1 ${isReceivedCheck(item) ? 'text-muted' : ''}`}>
-            {item.importe == null ? MISSING : formatCompact(item.importe)}
-          </span>
+          <span className="figures flex-1">{item.importe == null ? MISSING : formatCompact(item.importe)}</span>
           <span className={`size-1.5 shrink-0 rounded-full ${dueStateClasses(item.estado).dot}`} />
         </span>
       ))}
@@ -88,9 +81,6 @@ export function AgendaCell({ fecha, day, holiday, isToday, currency, onOpen }: G
         <span className="text-muted">{`+${items.length - MAX_ITEMS_IN_CELL} ${t('ag.more')}`}</span>
       )}
       {day && <DayTotal day={day} currency={currency} />}
-      {day && isReceivedCheck(day) && (
-        <span className="mt-auto text-right text-muted">{dueStateLabel(day.estado, t)}</span>
-      )}
     </button>
   )
 }
@@ -125,7 +115,7 @@ export function AgendaDayDialog({ day, currency, onClose }: DayProps & { onClose
       title={`${t('ag.day_title')} ${formatDate(day.fecha)}`}
       subtitle={joinWithDots(
         formatDueCount(day.items.length, t),
-        !isReceivedCheck(day) && formatMoney(day.total, currency),
+        formatMoney(day.total, currency),
         countMissingAmounts(day) && t(incompleteTotalTextKey(day.total)),
       )}
       onClose={onClose}

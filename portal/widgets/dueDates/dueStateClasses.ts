@@ -13,7 +13,6 @@ const CLASSES: Record<DueState, StateClasses> = {
   semana: { tint: 'bg-warn-soft/45', dot: 'bg-chart-amber', bar: 'bg-chart-amber' },
   futura: { ...NEUTRAL, bar: 'bg-accent' },
   pagada: { tint: 'bg-ok-soft/60', dot: 'bg-ok', bar: 'bg-ok' },
-  recibido: NEUTRAL,
 }
 
 /** The tones of the timeline's pills. There, "A vencer" is `accent` instead of `neutral`, like its bar. */
