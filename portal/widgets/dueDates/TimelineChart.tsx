@@ -1,7 +1,5 @@
-import { useState } from 'react'
 import { joinWithDots } from '#base/text.ts'
 import type { TimelineData, TimelineItem } from '#core/api/treasuryRecords.ts'
-import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
 import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
@@ -16,8 +14,6 @@ import { TotalChip } from './TotalChip.tsx'
 import { axisPosition, barPosition, totalOfStates } from './timelineAxis.ts'
 
 const COLUMNS = 'grid grid-cols-1 items-center gap-x-4 @xl:grid-cols-[max(28%,300px)_minmax(0,1fr)]'
-
-const PAGE_ROWS = 200
 
 /** `d` is the widget's data. */
 type Props = { d: TimelineData; currency?: string }
@@ -62,8 +58,6 @@ function TimelineRow({ d: payload, item, currency }: Props & { item: TimelineIte
 export function TimelineChart({ d: payload, currency }: Props) {
   const t = useTexts(widgetTexts, agendaTexts, calendarTexts)
   const today = axisPosition(payload, payload.hoy)
-  const [maxRows, setMaxRows] = useState(PAGE_ROWS)
-  const shown = payload.items.slice(0, maxRows)
   return (
     <div className="@container space-y-3 [print-color-adjust:exact]">
       <div className="flex flex-wrap items-center gap-2">
@@ -104,18 +98,10 @@ export function TimelineChart({ d: payload, currency }: Props) {
             </p>
           </div>
           <ol className="divide-y divide-line/60">
-            {shown.map((item, index) => (
+            {payload.items.map((item, index) => (
               <TimelineRow key={index} d={payload} item={item} currency={currency} />
             ))}
           </ol>
-          {payload.items.length > PAGE_ROWS && (
-            <InfiniteScrollFooter
-              loaded={shown.length}
-              total={payload.items.length}
-              hasMore={shown.length < payload.items.length}
-              onLoadMore={() => setMaxRows(shown.length + PAGE_ROWS)}
-            />
-          )}
         </section>
       ) : (
         <EmptyState className="rounded-control bg-soft">{t('w.cron_none')}</EmptyState>

@@ -24,17 +24,6 @@ test.each([
   await expect.element(page.getByText('$')).not.toBeInTheDocument()
 })
 
-test('a timeline with thousands of documents renders them while the user scrolls', async () => {
-  const items = Array.from({ length: 5000 }, (_, index) => ({ ...TIMELINE.items[0], key: `${index}`, etiqueta: 'Ana' }))
-  const cronograma = { ...TIMELINE, items }
-  await renderScreen(<WidgetCard w={sampleWidget('cronograma', 'Por cobrar', { cronograma })} preview />)
-  const drawn = () => page.getByText('Ana', { exact: true }).elements()
-  await expect.poll(() => drawn().length).toBe(200)
-  drawn().at(-1)?.scrollIntoView()
-  await expect.poll(() => drawn().length).toBe(400)
-  await expect.element(page.getByText('5.000 vencimientos')).toBeVisible()
-})
-
 test('the timeline totals unpaid documents in its own currency, and its table also says that some are missing', async () => {
   const widget = sampleWidget('cronograma', 'Por cobrar', { cronograma: TIMELINE }, { moneda: 'USD' })
   const { container } = await renderScreen(<WidgetCard w={widget} preview interactiveSnapshot />)
