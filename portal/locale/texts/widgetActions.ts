@@ -89,20 +89,8 @@ export const widgetActionTexts = defineTexts({
     ],
   },
   own: {
-    'act.leave': ['Si salís ahora, perdés lo que elegiste.', 'If you leave now, you lose what you chose.', 'Se você sair agora, perde o que escolheu.'],
     'act.channels': ['Canales', 'Channels', 'Canais'],
     'act.loading': ['Cargando las opciones', 'Loading the options', 'Carregando as opções'],
-    'act.report_refused': [
-      'Solo un administrador puede elegir por qué canales se envía esta sección. Pedile que lo programe.',
-      'Only an administrator can choose which channels this board is sent through. Ask one to schedule it.',
-      'Só um administrador pode escolher por quais canais esta seção é enviada. Peça a ele que agende o envio.',
-    ],
-    'act.channels_refused': [
-      'El aviso va a salir por todos los canales de la empresa. Solo un administrador puede elegir por cuáles.',
-      'The alert will go out through all of the company’s channels. Only an administrator can choose which.',
-      'O aviso vai sair por todos os canais da empresa. Só um administrador pode escolher quais.',
-    ],
-    'act.number_form': ['Por ejemplo, {example}. Hasta dos decimales.', 'For example, {example}. Up to two decimals.', 'Por exemplo, {example}. Até duas casas decimais.'],
     'act.alert_unfiltered': [
       'Los filtros que elegiste en la sección no cuentan para este aviso: miramos el valor sin filtrar.',
       'The filters you chose on the board do not apply to this alert: we check the unfiltered value.',
@@ -117,7 +105,6 @@ export const widgetActionTexts = defineTexts({
     'act.scheduling': ['Programando…', 'Scheduling…', 'Agendando…'],
     'send.checking': ['Revisando…', 'Checking…', 'Conferindo…'],
     'send.sending': ['Enviando…', 'Sending…', 'Enviando…'],
-    'send.goes_to': ['Destino: {destination}.', 'Destination: {destination}.', 'Destino: {destination}.'],
     'send.auto_unfiltered': [
       'Los filtros que elegiste no cuentan para el envío automático: se mandan todas las filas nuevas de la tabla.',
       'The filters you chose do not apply to automatic sending: all new rows of the table are sent.',

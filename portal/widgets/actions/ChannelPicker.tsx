@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { toggleItem } from '#base/values.ts'
 import type { Channel } from '#core/api/channelRecords.ts'
-import { hasStatus } from '#core/api/errors.ts'
 import { channelsQuery } from '#core/channelsQuery.ts'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { LABEL_CLASS } from '#kit/fields/Field.tsx'
@@ -30,26 +29,15 @@ function ChannelChips({ channels, value, onChange, required }: Props & { channel
   )
 }
 
-/** Returns true if the user may not see the company's channels, and so cannot choose any. */
-export function useLacksChannelAccess() {
-  const { error, failureReason } = useQuery(channelsQuery)
-  return hasStatus(error ?? failureReason, 403)
-}
-
 export function ChannelPicker(props: Props) {
   const t = useTexts(widgetActionTexts)
   const channels = useQuery(channelsQuery)
-  const lacksAccess = useLacksChannelAccess()
   return (
     <fieldset className="col-span-full min-w-0">
       <legend className={`${LABEL_CLASS} mb-1.5`}>{t('act.channels')}</legend>
-      {lacksAccess ? (
-        <Warning>{t('act.channels_refused')}</Warning>
-      ) : (
-        <ScreenState query={channels} loading={<SelectSkeleton />} className="min-h-0 p-2">
-          {({ canales }) => <ChannelChips {...props} channels={canales} />}
-        </ScreenState>
-      )}
+      <ScreenState query={channels} loading={<SelectSkeleton />} className="min-h-0 p-2">
+        {({ canales }) => <ChannelChips {...props} channels={canales} />}
+      </ScreenState>
     </fieldset>
   )
 }

@@ -25,8 +25,10 @@ export function KpiAlertDialog({ w: widget, isFiltered, onClose }: Props) {
   const action = useAction()
   const [suggested] = useState(() => suggestThreshold(widget.fuente))
   const [cuando, setCuando] = useState(suggested.cuando)
-  const [initialText] = useState(() => formatThreshold(suggested.valor, currentLocale()))
-  const [typed, setTyped] = useState({ text: initialText, refused: false })
+  const [typed, setTyped] = useState(() => ({
+    text: formatThreshold(suggested.valor, currentLocale()),
+    refused: false,
+  }))
   const [canales, setCanales] = useState<string[]>([])
 
   function createdMessage({ llega_a, hoy }: CreatedAlert) {
@@ -35,7 +37,7 @@ export function KpiAlertDialog({ w: widget, isFiltered, onClose }: Props) {
   }
 
   function createAlert() {
-    const valor = parseThreshold(typed.text, suggested.valor, currentLocale())
+    const valor = parseThreshold(typed.text, currentLocale())
     if (valor === undefined) return setTyped({ ...typed, refused: true })
     const nombre = `${widget.titulo}: ${t(DIRECTION_LABELS[cuando])} ${formatNumber(valor, 3)}`
     void action.run(() => apiClient.createAlert({ nombre, condicion: { widget: widget.id, cuando, valor }, canales }), {
@@ -48,7 +50,6 @@ export function KpiAlertDialog({ w: widget, isFiltered, onClose }: Props) {
       title={t('act.alert_title')}
       description={`${widget.titulo} · ${t('act.alert_desc')}`}
       action={action}
-      changed={typed.text !== initialText || cuando !== suggested.cuando || canales.length > 0}
       submitLabel={t('act.create_alert')}
       busyLabel={t('act.creating')}
       onSubmit={createAlert}
@@ -59,11 +60,7 @@ export function KpiAlertDialog({ w: widget, isFiltered, onClose }: Props) {
           {renderOptions(Object.entries(DIRECTION_LABELS).map(([value, label]) => [value, t(label)]))}
         </Select>
       </Field>
-      <Field
-        label={t('act.value')}
-        error={typed.refused && t('act.bad_number')}
-        hint={typed.refused && t('act.number_form', { example: formatNumber(12_345.67, 2) })}
-      >
+      <Field label={t('act.value')} error={typed.refused && t('act.bad_number')}>
         <TextInput
           inputMode="decimal"
           value={typed.text}

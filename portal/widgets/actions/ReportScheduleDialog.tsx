@@ -1,15 +1,14 @@
 import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import { useAction } from '#kit/actions/useAction.ts'
-import { Warning } from '#kit/actions/Warning.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { formatHour } from '#locale/formatDates.ts'
 import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
 import { useTexts } from '#locale/translate.ts'
-import { ChannelPicker, useLacksChannelAccess } from './ChannelPicker.tsx'
-import { OneTimeForm, WidgetActionDialog } from './WidgetActionDialog.tsx'
+import { ChannelPicker } from './ChannelPicker.tsx'
+import { OneTimeForm } from './WidgetActionDialog.tsx'
 
 const WEEKDAYS = [1, 2, 3, 4, 5, 6, 7] as const
 /** Only the days that exist in every month. */
@@ -26,15 +25,6 @@ export function ReportScheduleDialog({ sectionId, titulo, isFiltered, onClose }:
   const [plan, setPlan] = useState(INITIAL_PLAN)
   const changePlan = (changes: Partial<typeof plan>) => setPlan({ ...plan, ...changes })
   const isDaily = plan.frecuencia === 'diaria'
-  const dialogProps = { title: t('act.report_title'), description: `${titulo} · ${t('act.report_desc')}`, onClose }
-
-  if (useLacksChannelAccess()) {
-    return (
-      <WidgetActionDialog {...dialogProps} isDone isWriting={false} mainButton={null} outcome={null}>
-        <Warning>{t('act.report_refused')}</Warning>
-      </WidgetActionDialog>
-    )
-  }
 
   function scheduleReport() {
     if (!plan.canales.length) return action.showError(t('act.pick_channel'))
@@ -47,12 +37,13 @@ export function ReportScheduleDialog({ sectionId, titulo, isFiltered, onClose }:
 
   return (
     <OneTimeForm
-      {...dialogProps}
+      title={t('act.report_title')}
+      description={`${titulo} · ${t('act.report_desc')}`}
       action={action}
-      changed={plan !== INITIAL_PLAN}
       submitLabel={t('act.schedule')}
       busyLabel={t('act.scheduling')}
       onSubmit={scheduleReport}
+      onClose={onClose}
     >
       <Field label={t('act.freq')} className={isDaily ? 'col-span-full' : 'max-sm:col-span-full'}>
         <Select value={plan.frecuencia} onChange={({ target }) => changePlan({ frecuencia: target.value, dia: 1 })}>

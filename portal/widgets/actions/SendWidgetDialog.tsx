@@ -30,10 +30,7 @@ function MainButton({ action, destino, result, dryRun, confirm }: Sending) {
 function AutomaticOutput({ action, result, output, isFiltered, automate }: Sending) {
   const t = useTexts(widgetActionTexts)
   if (output) {
-    const where = t('send.goes_to', { destination: output.destino })
-    return (
-      <ActionLine notice={[t('send.auto_ok'), !output.isReal && t('send.auto_sim'), where].filter(Boolean).join(' ')} />
-    )
+    return <ActionLine notice={output.isReal ? t('send.auto_ok') : `${t('send.auto_ok')} ${t('send.auto_sim')}`} />
   }
   if (!result) return null
   return (

@@ -3,7 +3,6 @@ import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import type { useAction } from '#kit/actions/useAction.ts'
 import { Dialog } from '#kit/dialogs/Dialog.tsx'
-import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { Skeleton, SkeletonBlock } from '#kit/loading/skeletonShapes.tsx'
 import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
@@ -58,8 +57,6 @@ export function WidgetActionDialog({
 }
 
 type FormProps = Omit<Props, 'isDone' | 'isWriting' | 'mainButton' | 'outcome'> & {
-  /** Whether the user has typed or chosen something. */
-  changed: boolean
   action: ReturnType<typeof useAction>
   submitLabel: string
   busyLabel: string
@@ -67,13 +64,11 @@ type FormProps = Omit<Props, 'isDone' | 'isWriting' | 'mainButton' | 'outcome'> 
 }
 
 /** A dialog with a form that can be sent only once. Afterwards the fields stay visible, but disabled. */
-export function OneTimeForm({ action, changed, submitLabel, busyLabel, onSubmit, children, ...dialog }: FormProps) {
-  const t = useTexts(widgetActionTexts)
+export function OneTimeForm({ action, submitLabel, busyLabel, onSubmit, children, ...dialog }: FormProps) {
   const id = useId()
   const form = useRef<HTMLFormElement>(null)
   const isDone = Boolean(action.notice)
   const isWriting = action.busy && !isDone
-  const leave = useLeaveCheck({ changed: changed && !isDone, busy: isWriting, message: t('act.leave') })
   useEffect(() => {
     // Focus the dialog, because the control that sent the form is now disabled or removed. If the "Close" button had
     // the focus, a second Enter would press it.
@@ -87,7 +82,6 @@ export function OneTimeForm({ action, changed, submitLabel, busyLabel, onSubmit,
   return (
     <WidgetActionDialog
       {...dialog}
-      onClose={() => leave.ask(dialog.onClose)}
       isDone={isDone}
       isWriting={isWriting}
       mainButton={!isDone && submit}

@@ -2,7 +2,6 @@ import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import { meQuery } from '#core/session.ts'
-import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { WidgetCard, type WidgetCardProps } from '../WidgetCard.tsx'
@@ -120,19 +119,19 @@ test('the keyboard opens a day of a chart, and focus returns to that chart', asy
   await expect.poll(() => document.activeElement).toBe(drawing)
 })
 
-test('a member sees why no channels can be picked, and an alert is sent only once', async () => {
+test('an alert is sent only once, and needs no list of channels', async () => {
   const { requests } = await showInSection(KPI, {
-    'GET /api/channels': errorResponse(403),
+    'GET /api/channels': errorResponse(403, 'No tenés permiso.'),
     'POST /api/alerts': { llega_a: ['Gerencia'], hoy: { ya_se_cumple: true } },
   })
   await choose('Avisame cuando…')
-  await expectVisible('El aviso va a salir por todos los canales')
+  await expectVisible('No tenés permiso.')
   const value = page.getByRole('textbox', { name: 'Valor' })
   await expect.element(value).toHaveValue('12,5')
   await value.click()
   await userEvent.keyboard('70')
   await expect.element(value).toHaveValue('70')
-  await value.clear()
+  await value.fill('1,2,3')
   await button('Crear aviso').click()
   await expectVisible('Escribí un número')
   await value.fill('1.234,5')
@@ -142,30 +141,6 @@ test('a member sees why no channels can be picked, and an alert is sent only onc
   await expect.element(page.getByRole('dialog')).toHaveFocus()
   const condicion = { widget: 'w1', cuando: 'menor', valor: 1234.5 }
   expect(sentBodies(requests)).toEqual([{ nombre: 'Ventas: menos de 1.234,5', condicion, canales: [] }])
-})
-
-test('a user who may not see the channels is told whom to ask, instead of getting a form that cannot be sent', async () => {
-  fakeServer({ 'GET /api/channels': errorResponse(403) })
-  await renderScreen(<ReportScheduleDialog sectionId="s1" titulo="Ventas" onClose={() => {}} />)
-  await expectVisible('Pedile que lo programe')
-  await expect.element(button('Programar')).not.toBeInTheDocument()
-})
-
-test('closing a report with changes asks for confirmation', async () => {
-  fakeServer({ 'GET /api/channels': CHANNELS })
-  const onClose = vi.fn()
-  await renderScreen(
-    <>
-      <ReportScheduleDialog sectionId="s1" titulo="Ventas" onClose={onClose} />
-      <ConfirmDialogHost />
-    </>,
-  )
-  await button('Gerencia').click()
-  await button('Cancelar').click()
-  await expectVisible('Si salís ahora, perdés lo que elegiste.')
-  expect(onClose).not.toHaveBeenCalled()
-  await button('Descartar cambios').click()
-  await expect.poll(() => onClose).toHaveBeenCalledOnce()
 })
 
 test('a report needs a channel, and changing the frequency resets its day', async () => {
@@ -218,7 +193,7 @@ test('rows are sent only after a dry run for that destination, and a failed send
   await expect.element(page.getByText(/listas para enviar/)).not.toBeInTheDocument()
   await button('Ver qué saldría').click()
   await button('Mandar solo lo nuevo que entre').click()
-  await expectVisible('Destino: Central.')
+  await expectVisible('se va a mandar sola después de cada carga.')
   await button('Enviar ahora (4)').click()
   await expect.element(button('Cerrar').last()).toHaveAttribute('aria-disabled', 'true')
   await userEvent.keyboard('{Escape}')

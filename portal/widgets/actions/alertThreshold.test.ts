@@ -16,13 +16,14 @@ test.each([
   ['12,000', 'es-MX', 12_000],
   ['-300', 'es-AR', -300],
   ['1,2,3', 'es-AR', undefined],
-  ['', 'es-AR', undefined],
+  ['0,125', 'es-AR', 0.125],
+  ['', 'es-AR', 0],
 ])('"%s" typed in %s is parsed as %s', (text, locale, value) => {
-  expect(parseThreshold(text, 7, locale)).toBe(value)
+  expect(parseThreshold(text, locale)).toBe(value)
 })
 
 test.each(['es-AR', 'es-MX', 'pt-BR'])('a suggested value is parsed back unchanged in %s', (locale) => {
   for (const value of [12.5, 12.345, 1_500_000]) {
-    expect(parseThreshold(formatThreshold(value, locale), value, locale)).toBe(value)
+    expect(parseThreshold(formatThreshold(value, locale), locale)).toBe(value)
   }
 })

@@ -19,12 +19,9 @@ export function suggestThreshold(source?: WidgetSource): Threshold {
 export const formatThreshold = (value: number, locale: string) =>
   value.toLocaleString(locale, { useGrouping: false, maximumFractionDigits: 20 })
 
-/**
- * Parses the typed threshold. If the text is still the suggested one, returns `suggested` itself, which may have more
- * decimals than the user could type.
- */
-export function parseThreshold(text: string, suggested: number, locale: string): number | undefined {
-  if (text === formatThreshold(suggested, locale)) return suggested
+/** Parses the typed threshold. Unlike an amount, it may have more than two decimals. An empty text is 0. */
+export function parseThreshold(text: string, locale: string): number | undefined {
   const { cents } = parseAmount(text, locale)
-  return cents === undefined ? undefined : cents / 100
+  const value = cents === undefined ? Number(text.replace(',', '.')) : cents / 100
+  return Number.isFinite(value) ? value : undefined
 }
