@@ -39,9 +39,9 @@ export function MapWidget({ points, f: format }: { points: WidgetPoint[]; f: Val
     const value = rows.get(province)?.valor
     return `${province.name}: ${value == null ? t('w.map_no_value') : format(value)}`
   }
-  const caption = row
-    ? `${row.province.name}: ${format(row.valor)} · ${formatNumber(row.cantidad)} ${t('w.records', { n: row.cantidad })}`
-    : highlighted && labelOf(highlighted)
+  const caption =
+    row &&
+    `${row.province.name}: ${format(row.valor)} · ${formatNumber(row.cantidad)} ${t('w.records', { n: row.cantidad })}`
 
   return (
     <div className="flex flex-wrap items-center justify-center gap-x-8 gap-y-3 [print-color-adjust:exact]">

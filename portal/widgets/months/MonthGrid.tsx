@@ -35,9 +35,6 @@ export function MonthGrid<Day extends { fecha: string }>({ month, shortHeads, ch
     isWeekend: index % 7 >= SATURDAY_COLUMN,
   }))
   const weeks = Map.groupBy(cells, ({ index }) => Math.floor(index / 7))
-  // If nothing happens on weekends, their columns are narrower, which leaves more room for the amounts.
-  const hasWeekendDays = cells.some(({ fecha, isWeekend }) => isWeekend && fecha && days.has(fecha))
-  const columnWidth = (column: number) => (hasWeekendDays ? 100 / 7 : column < SATURDAY_COLUMN ? 16.4 : 9)
 
   return (
     <div ref={shadeScrollEdges} className="@container overflow-x-auto rounded-control border border-line">
@@ -53,8 +50,7 @@ export function MonthGrid<Day extends { fecha: string }>({ month, shortHeads, ch
             {weekdayNames(language).map((name, column) => (
               <th
                 key={name}
-                style={{ width: `${columnWidth(column)}%` }}
-                className={`border border-line @max-3xl:px-1.5 px-2 py-2 ${column < SATURDAY_COLUMN ? 'font-semibold' : 'font-medium text-muted'}`}
+                className={`w-1/7 border border-line @max-3xl:px-1.5 px-2 py-2 ${column < SATURDAY_COLUMN ? 'font-semibold' : 'font-medium text-muted'}`}
               >
                 {name.slice(0, 3)}
                 {!shortHeads && <span className="@max-3xl:hidden">{name.slice(3)}</span>}

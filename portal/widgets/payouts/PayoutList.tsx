@@ -1,5 +1,4 @@
 import { joinWithDots } from '#base/text.ts'
-import type { CalendarDay, CalendarPlatformEntry } from '#core/api/treasuryRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
@@ -19,24 +18,13 @@ import {
 } from './calendarStates.ts'
 import { PlatformStateMark } from './PlatformStateMark.tsx'
 
-/**
- * Shows the calendar as a list, for narrow widgets. If several payouts have the same explanation, only the first shows
- * it.
- */
+/** Shows the calendar as a list, for narrow widgets. */
 export function PayoutList({ payload, filter, onPick }: CalendarView) {
   const t = useTexts(calendarTexts)
   const days = payload.dias
     .map((day) => ({ day, entries: day.plataformas.filter(({ estado }) => !filter || estado === filter) }))
     .filter(({ entries }) => entries.length)
     .sort((a, b) => a.day.fecha.localeCompare(b.day.fecha))
-
-  const explained = new Set<string>()
-  function renderExplanationOnce(entry: CalendarPlatformEntry, day: CalendarDay) {
-    const text = isDueButUnmatched(entry, day, payload.hoy) && settlementExplanation(entry, payload.banco_hasta, t)
-    if (!text || explained.has(text)) return null
-    explained.add(text)
-    return <span className="col-span-3 mt-2">{text}</span>
-  }
 
   if (!days.length) {
     return (
@@ -48,13 +36,11 @@ export function PayoutList({ payload, filter, onPick }: CalendarView) {
   return (
     <ol className="grid grid-cols-1 gap-2">
       {days.map(({ day, entries }) => (
-        <li key={day.fecha} aria-current={day.fecha === payload.hoy ? 'date' : undefined}>
-          <p className="flex items-center gap-1.5 rounded-compact bg-soft in-aria-[current]:bg-accent-soft px-2.5 py-2 text-compact">
+        <li key={day.fecha}>
+          <p className="flex items-center gap-1.5 rounded-compact bg-soft px-2.5 py-2 text-compact">
             <span className="min-w-0 flex-1">
               <b className="figures font-semibold">{formatDate(day.fecha)}</b>{' '}
-              <span className="text-caption text-muted">
-                {joinWithDots(day.fecha === payload.hoy && t('cal.today'), holidayName(payload, day.fecha))}
-              </span>
+              <span className="text-caption text-muted">{holidayName(payload, day.fecha)}</span>
             </span>
             <b className={`figures ${stateStyle(day.estado).figure}`}>{formatMoney(day.total)}</b>
             <MissingAmountBadge count={countMissingNets([day])} total={day.total} />
@@ -77,7 +63,9 @@ export function PayoutList({ payload, filter, onPick }: CalendarView) {
                   entry.sin_neto && `${entry.sin_neto} ${t('cal.no_source')}`,
                 )}
               </span>
-              {renderExplanationOnce(entry, day)}
+              {isDueButUnmatched(entry, day, payload.hoy) && (
+                <span className="col-span-3 mt-2">{settlementExplanation(entry, payload.banco_hasta, t)}</span>
+              )}
             </button>
           ))}
         </li>

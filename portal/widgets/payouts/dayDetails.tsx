@@ -19,7 +19,6 @@ import {
   stateLabel,
   stateStyle,
 } from './calendarStates.ts'
-import { PlatformStateMark } from './PlatformStateMark.tsx'
 
 const longDayTitle = (day: string, language: string) =>
   capitalize(createDateFormatter(numberLocale(language), { weekday: 'long', day: 'numeric', month: 'long' })(day))
@@ -98,7 +97,6 @@ export function DayChecksDialog({ day, bankUntil, onClose }: DayProps & { onClos
         {day.plataformas.map((entry) => (
           <li key={entry.codigo} className="grid grid-cols-1 gap-2 py-4">
             <div className="flex items-center gap-3">
-              <PlatformStateMark entry={entry} />
               <div className="wrap-anywhere min-w-0 flex-1">
                 <p className="font-semibold">{entry.nombre}</p>
                 <p className="text-caption text-muted">{stateLabel(entry.estado, t)}</p>
@@ -106,7 +104,6 @@ export function DayChecksDialog({ day, bankUntil, onClose }: DayProps & { onClos
               <p className="figures font-semibold">{formatMoney(entry.neto)}</p>
             </div>
             <p className="text-compact">{settlementExplanation(entry, bankUntil, t)}</p>
-            <MissingNetsWarning entry={entry} />
           </li>
         ))}
       </ul>
