@@ -33,7 +33,6 @@ function NotFound() {
       action={<Button onClick={() => navigate('/', { replace: true })}>{t('c.atras')}</Button>}
     >
       <PageHeading className="mb-1 font-semibold text-card text-ink">{t('board.sin_seccion')}</PageHeading>
-      <p>{t('board.maybe_hidden')}</p>
     </EmptyState>
   )
 }

@@ -82,11 +82,11 @@ export const boardTexts = defineTexts({
       'The assistant is still answering. Import the file when it has finished.',
       'O assistente ainda está respondendo. Importe o arquivo quando ele terminar.',
     ],
-    'board.options': ['Opciones de la sección', 'Board options', 'Opções da seção'],
-    'board.tpl_saved': ['Quedó guardada en Secciones > De tu empresa.', 'Saved to Boards > From your company.', 'Modelo salvo em Seções > Da sua empresa.'],
+    'board.options': ['Opciones de la sección', 'Section options', 'Opções da seção'],
+    'board.tpl_saved': ['Quedó guardada en Secciones > De tu empresa.', 'Saved to Sections > Your company.', 'Modelo salvo em Seções > Da sua empresa.'],
     'board.tpl_saved_without': [
       'Quedó guardada en Secciones > De tu empresa (se quitó: {removed}).',
-      'Saved to Boards > From your company (removed: {removed}).',
+      'Saved to Sections > Your company (removed: {removed}).',
       'Modelo salvo em Seções > Da sua empresa (retiramos: {removed}).',
     ],
     'board.filters_failed': [
