@@ -33,8 +33,8 @@ export const CALENDAR_STATES = {
   no_conciliado: { icon: CloseIcon, ring: 'border-bad', dot: 'bg-bad', figure: 'text-bad', chip: 'bad' },
   parcial: { icon: ClockIcon, ring: 'border-accent', dot: 'bg-accent', figure: 'text-accent', chip: 'accent' },
   pendiente: { icon: AlertCircleIcon, ring: 'border-warn', dot: 'bg-warn', figure: 'text-warn', chip: 'warn' },
-  futuro: { ...NEUTRAL, icon: CalendarDaysIcon, ring: 'border-chart-amber', dot: 'bg-chart-amber' },
-  sin_cruzar: { ...NEUTRAL, dot: 'bg-chart-previous' },
+  futuro: { ...NEUTRAL, icon: CalendarDaysIcon, ring: 'border-[#f59e0b]', dot: 'bg-[#f59e0b]' },
+  sin_cruzar: { ...NEUTRAL, dot: 'bg-[#9aa0ad]' },
   sin_banco: NEUTRAL,
 } satisfies Record<string, StateStyle>
 
