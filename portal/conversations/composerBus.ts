@@ -56,12 +56,6 @@ export function onComposerFiles(handler: (files: File[]) => void) {
   })
 }
 
-const FILE_CHOOSER_EVENT = 'brivok:composer-choose'
-
-/** Opens the file chooser of the new chat's composer. The browser allows that only right after a click. */
-export const openComposerFileChooser = () => window.dispatchEvent(new Event(FILE_CHOOSER_EVENT))
-export const onOpenComposerFileChooser = (handler: () => void) => listenOnWindow(FILE_CHOOSER_EVENT, handler)
-
 const NOTICE_EVENT = 'brivok:composer-notice'
 const pendingNotices: string[] = []
 

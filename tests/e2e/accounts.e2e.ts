@@ -39,27 +39,6 @@ test('the first administrator sets up an empty installation, once', async () => 
   await page.waitForURL('/login')
 })
 
-test("a new company's start page offers to upload a file, connect services and open the guide", async () => {
-  await using portal = await openPortal({ empty: true, path: null })
-  const { page } = portal
-  const data = { username: 'ana@demo.test', password: PASSWORD, name: 'Ana Paz', org: 'Ferretería Sur' }
-  await page.request.post('/api/auth/setup', { data })
-  await page.goto('/')
-  await press(page, 'Omitir')
-  const startButton = (name: RegExp) => page.getByRole('region', { name: 'Para empezar' }).getByRole('button', { name })
-
-  const chooser = page.waitForEvent('filechooser')
-  await startButton(/^Subí un archivo/).click()
-  await (await chooser).setFiles({ name: 'extracto.csv', mimeType: 'text/csv', buffer: Buffer.from('fecha;importe') })
-  await page.locator('form').getByText('extracto.csv').waitFor()
-  await startButton(/^Conectá tus datos/).click()
-  await waitForHeading(page, 'Conexiones')
-  await page.keyboard.press('Escape')
-  await startButton(/^¿Qué podés hacer\?/).click()
-  await waitForHeading(page, 'Todo lo que puedo hacer con vos')
-  expect(portal.pageErrors).toEqual([])
-})
-
 test('a visitor signs up in Portuguese, confirms the address and signs in with the keyboard alone', async () => {
   await using portal = await openPortal({ path: '/signup?pais=BR' })
   const { page } = portal

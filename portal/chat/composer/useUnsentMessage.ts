@@ -12,7 +12,6 @@ import {
   onComposerNotice,
   onComposerReturn,
   onComposerWithdraw,
-  onOpenComposerFileChooser,
   type ReturnedMessage,
 } from '#conversations/composerBus.ts'
 import { NEW_CHAT } from '#core/drafts.ts'
@@ -77,7 +76,6 @@ export function useUnsentMessage(draftId: string | undefined, queueId: string, a
     if (draft.text === text && !attachments.files.length) takeMessage()
   })
   const attachReceivedFiles = useEffectEvent(attachments.attachFiles)
-  const pickFiles = useEffectEvent(attachments.chooseFiles)
   const showReceivedNotice = useEffectEvent((text: string) => notice.show(text, true))
   const onUnmount = useEffectEvent(() => {
     const unsent = { text: draft.text, files: attachments.files }
@@ -88,7 +86,6 @@ export function useUnsentMessage(draftId: string | undefined, queueId: string, a
   useEffect(() => onComposerReturn(draftId, (returned) => restoreReturned(returned)), [draftId])
   useEffect(() => onComposerWithdraw(draftId, (text) => withdraw(text)), [draftId])
   useEffect(() => (draftId ? undefined : onComposerFiles((files) => attachReceivedFiles(files))), [draftId])
-  useEffect(() => (draftId ? undefined : onOpenComposerFileChooser(() => pickFiles())), [draftId])
   useEffect(() => (draftId ? undefined : onComposerNotice((text) => showReceivedNotice(text))), [draftId])
 
   /**

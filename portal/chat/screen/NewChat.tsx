@@ -1,15 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import { whenIdle } from '#base/whenIdle.ts'
-import { returnToComposer } from '#conversations/composerBus.ts'
-import { errorMessage } from '#core/api/errors.ts'
-import { boardQuery, conversationsQuery } from '#core/queries.ts'
 import { infoQuery } from '#core/session.ts'
 import { BrandLogo } from '#core/ui/BrandLogo.tsx'
-import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
-import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
-import { menuModulesQuery } from '#kit/menuModules.ts'
 import { greeting } from '#locale/language.ts'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -19,27 +13,13 @@ import { ProposalCards } from './ProposalCards.tsx'
 import { useRequestFromRouter } from './useRequestFromRouter.ts'
 import { useStartConversation } from './useStartConversation.ts'
 
-const FirstSteps = lazyComponent(() => import('./FirstSteps.tsx'), 'FirstSteps')
-
-/** Whether the user has just started: there are no conversations yet, or no sections and modules in the sidebar. */
-function useIsNewUser() {
-  const board = useQuery(boardQuery).data
-  const menu = useQuery(menuModulesQuery).data
-  const conversations = useQuery(conversationsQuery).data
-  return conversations?.length === 0 || (board?.length === 0 && menu !== undefined && !menu.modulos?.length)
-}
-
 function StartScreen({ onNewChat }: { onNewChat(): void }) {
   const t = useTexts(chatScreenTexts)
   const name = useQuery(infoQuery).data?.user
-  const isNewUser = useIsNewUser()
   const conversationStart = useStartConversation()
   const { start, starting } = conversationStart
   useRequestFromRouter(conversationStart, onNewChat)
   useEffect(() => whenIdle(ConversationView.preload), [])
-
-  const ask = (text: string) =>
-    start({ text }).catch((error) => returnToComposer(undefined, { text, reason: errorMessage(error) }))
 
   return (
     <div className="min-w-0 flex-1 scroll-pb-14 overflow-y-auto">
@@ -63,11 +43,6 @@ function StartScreen({ onNewChat }: { onNewChat(): void }) {
           }}
         />
         <ProposalCards blocked={starting} onResolve={(text) => start({ text })} />
-        {isNewUser && (
-          <ErrorBoundary fallback={() => null}>
-            <FirstSteps blocked={starting} onAsk={ask} />
-          </ErrorBoundary>
-        )}
       </div>
     </div>
   )

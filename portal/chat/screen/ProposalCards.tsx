@@ -29,7 +29,7 @@ const PROPOSAL_CATEGORY_ICONS = new Map<string, ComponentType>([
 ])
 const TONES = ['text-tone-violet', 'text-tone-blue', 'text-tone-teal']
 
-export const proposalsQuery = queryOptions({
+const proposalsQuery = queryOptions({
   queryKey: ['proposals'],
   queryFn: () => apiClient.proposals(),
   staleTime: 60_000,
