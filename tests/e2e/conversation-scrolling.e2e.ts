@@ -109,7 +109,7 @@ test('a rejected edit is scrolled into view again, above its long answer', async
   const chat = chatOn(page)
   await chat.send('demo: larga')
   await chat.button('Regenerar respuesta').waitFor()
-  await chat.field.press('ArrowUp')
+  await chat.button('Editar mensaje').click()
   faults.add({ path: '/chat$', status: 429, error: 'Llegaste al límite.' })
   await page.getByRole('textbox', { name: 'Editar mensaje' }).press('Enter')
   const refusal = chat.transcript.getByText('Llegaste al límite.')

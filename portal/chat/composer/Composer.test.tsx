@@ -13,7 +13,6 @@ import {
 import { holdMessageUntil } from '#conversations/holdMessageUntil.ts'
 import type { SendOutcome } from '#conversations/messageTypes.ts'
 import { resetChatRuntime } from '#conversations/resetChatRuntime.ts'
-import { getQueue } from '#conversations/sendQueue.ts'
 import { createUnsentError } from '#conversations/unsent.ts'
 import { loadDraft, NEW_CHAT, saveDraft } from '#core/drafts.ts'
 import { UnsentLine } from '#messages/turns/UnsentLine.tsx'
@@ -272,19 +271,6 @@ test('if the browser restores the page and the first message is sent after all, 
   made.resolve()
   await ready
   await expect.element(field).toHaveValue('')
-})
-
-test('a queued message can be edited and keeps its position; Arrow up in the empty field edits the last one', async () => {
-  const onEditLast = vi.fn()
-  await openComposer({ draftId: 'c1', streaming: true, onEditLast })
-  for (const text of ['Uno', 'Dos', 'Tres']) await userEvent.keyboard(`${text}{Enter}`)
-  await userEvent.keyboard('{ArrowUp}{ArrowUp}')
-  await expect.element(field).toHaveValue('Tres')
-  await button('Editar mensaje: Uno').click()
-  await expect.element(field).toHaveValue('Uno\n\nTres')
-  expect(onEditLast).not.toHaveBeenCalled()
-  await userEvent.keyboard('{Enter}')
-  expect(getQueue('c1').items.map(({ text }) => text)).toEqual(['Uno\n\nTres', 'Dos'])
 })
 
 test('when the approval mode changes, the other tabs are told to refetch it', async () => {

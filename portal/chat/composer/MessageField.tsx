@@ -15,19 +15,17 @@ type Props = {
   placeholder?: string
   onPaste: (event: ClipboardEvent) => void
   onEnter: () => void
-  onEditLast: () => void
   onEscape?: () => void
 }
 
 export function MessageField(props: Props) {
-  const { draft, mentions, listening, hero, placeholder, onPaste, onEnter, onEditLast, onEscape } = props
+  const { draft, mentions, listening, hero, placeholder, onPaste, onEnter, onEscape } = props
   const t = useTexts(composerTexts)
 
   function onKeyDown(event: KeyboardEvent) {
     mentions.onKeyDown(event)
     if (event.defaultPrevented) return
     if (event.key === 'Enter' && isPlainKey(event) && !isEnterNewLine()) onEnter()
-    else if (event.key === 'ArrowUp' && isPlainKey(event) && !draft.text) onEditLast()
     else if (event.key === 'Escape' && onEscape) onEscape()
     else return
     event.preventDefault()

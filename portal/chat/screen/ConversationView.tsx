@@ -1,6 +1,5 @@
 import { useCallback } from 'react'
 import { suggestToComposer } from '#conversations/composerBus.ts'
-import { getConversation } from '#conversations/conversationStore.ts'
 import { isUserMessage } from '#conversations/messageParts.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
 import { stopReply } from '#conversations/stopping.ts'
@@ -10,7 +9,6 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { useTexts } from '#locale/translate.ts'
 import { TurnMap } from '#messages/turn-map/TurnMap.tsx'
-import { setMessageEdit } from '#messages/turns/messageEdits.ts'
 import { Composer, type ComposerProps } from '../composer/Composer.tsx'
 import { AgentDocks } from './AgentDocks.tsx'
 import { AgentWorkingBox } from './AgentWorkingBox.tsx'
@@ -36,10 +34,6 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
     (text, files, sociedad, origin) => sendFromChat(id, text, { files, sociedad, ...origin }),
     [id],
   )
-  const editLast = useCallback(() => {
-    const last = getConversation(id).messages.findLast(isUserMessage)
-    if (last && !last.unreadable) setMessageEdit({ turnId: String(last.id), text: last.text, recalled: true })
-  }, [id])
   const choose = useSendChoice(
     id,
     useCallback((text) => sendFromChat(id, text), [id]),
@@ -85,7 +79,6 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
             stopping={conversation.stopping}
             onSend={send}
             onStop={stop}
-            onEditLast={editLast}
           />
         </div>
       </div>

@@ -3,7 +3,6 @@ import { flushSync } from 'react-dom'
 import { useNavigate } from 'react-router'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { getPickedCompany, pickCompany } from '#conversations/companies.ts'
-import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { path } from '#core/api/path.ts'
 import type { AttachmentInfo } from '#core/chat/attachments.ts'
@@ -87,8 +86,7 @@ export const UserMessage = memo(function UserMessage(props: Props) {
 
   function cancelEdit() {
     flushSync(() => setMessageEdit(undefined))
-    if (edit?.recalled) returnFocusToComposer(conversationId)
-    else editButton.current?.focus()
+    editButton.current?.focus()
   }
 
   return (

@@ -9,8 +9,6 @@ export type MessageEdit = {
   turnId: string
   text: string
   rejection?: string
-  /** Whether the editor was opened from the composer, to which the focus then returns. */
-  recalled?: boolean
 }
 
 /**
