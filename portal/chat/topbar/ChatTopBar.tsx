@@ -31,8 +31,7 @@ export function ChatTopBar() {
   const { id } = useParams()
   const listedTitle = useQuery(conversationsQuery).data?.find((entry) => entry.id === id)?.title
   const { streaming, title: announcedTitle } = useConversationStatus(id ?? '')
-  // A conversation without a known title is not always new: it may have been deleted, or failed to load.
-  const title = listedTitle || announcedTitle || t(id ? 'screen.transcript' : 'nav.nueva')
+  const title = listedTitle || announcedTitle || t('nav.nueva')
   const testMode = useQuery(infoQuery).data?.testMode
   const [searching, setSearching] = useSearchOpen(id)
   // Preload the search, since the user types as soon as it opens. A new chat has nothing to search.

@@ -39,7 +39,7 @@ export const kitTexts = defineTexts({
     'kit.clear_search': ['Limpiar búsqueda', 'Clear search', 'Limpar busca'],
     'kit.updating': ['Actualizando datos…', 'Updating data…', 'Atualizando dados…'],
     'kit.loading_table': ['Cargando tabla…', 'Loading table…', 'Carregando tabela…'],
-    'kit.loading_section': ['Cargando sección…', 'Loading board…', 'Carregando seção…'],
+    'kit.loading_section': ['Cargando sección…', 'Loading section…', 'Carregando seção…'],
     'kit.load_failed': ['No pudimos cargar los datos.', 'We could not load the data.', 'Não conseguimos carregar os dados.'],
     'kit.not_refreshed': [
       'No pudimos actualizar los datos. Estás viendo los últimos que teníamos.',
