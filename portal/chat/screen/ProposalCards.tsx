@@ -92,7 +92,7 @@ export function ProposalCards({ onResolve, blocked }: Props) {
               <div className="flex flex-wrap gap-1">
                 <ActionButton
                   {...button}
-                  variant="secondary"
+                  variant="dark"
                   onClick={() => action.run(() => acceptProposal(proposal), { name: proposal.clave })}
                 >
                   {t('p.resolve')}

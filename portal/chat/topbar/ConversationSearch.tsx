@@ -11,20 +11,7 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { stopAutoScroll } from '#messages/scrollEvents.ts'
 import { turnAnchorId } from '#messages/turns/turnAnchor.ts'
-import { indexOfQuery, MIN_QUERY_LENGTH, searchMessages } from './searchMessages.ts'
-
-function Snippet({ text, needle }: { text: string; needle: string }) {
-  const start = indexOfQuery(needle, text)
-  return (
-    <span className="wrap-anywhere mt-0.5 line-clamp-2 text-compact">
-      {text.slice(0, start)}
-      <mark className="rounded-sm bg-accent-soft font-semibold text-accent">
-        {text.slice(start, start + needle.length)}
-      </mark>
-      {text.slice(start + needle.length)}
-    </span>
-  )
-}
+import { MIN_QUERY_LENGTH, searchMessages } from './searchMessages.ts'
 
 function moveFocusWithArrows(event: KeyboardEvent) {
   const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
@@ -41,7 +28,6 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
   const [query, setQuery] = useState('')
   const field = useRef<HTMLInputElement>(null)
   const hits = useMemo(() => searchMessages(messages, query), [messages, query])
-  const needle = query.normalize().trim()
 
   useFocusAfterClose()
   useEffect(() => field.current?.focus(), [])
@@ -98,14 +84,14 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
                 className="-outline-offset-2 w-full rounded-control px-2.5 py-2 text-left transition-colors hover:bg-hover"
               >
                 <span className="text-caption text-muted">{t(`find.hit_${role}`, { n: turno })}</span>
-                <Snippet text={snippet} needle={needle} />
+                <span className="wrap-anywhere mt-0.5 line-clamp-2 text-compact">{snippet}</span>
               </button>
             </li>
           ))}
         </ul>
       ) : (
         <p role="status" className="px-4 py-3.5 text-compact text-muted">
-          <span ref={announce}>{t(needle.length < MIN_QUERY_LENGTH ? 'find.too_short' : 'find.none')}</span>
+          <span ref={announce}>{t(query.trim().length < MIN_QUERY_LENGTH ? 'find.too_short' : 'find.none')}</span>
         </p>
       )}
       {more && <p className="border-t px-4 py-2.5 text-caption text-muted">{t('find.loaded_only')}</p>}

@@ -12,7 +12,7 @@ export type SearchHit = { turno: number; role: ChatMessage['role']; snippet: str
  * Returns the index of the query in the text, ignoring accents and case. `text` must be normalized (NFC), so that
  * removing the accents shifts no index.
  */
-export const indexOfQuery = (query: string, text: string) => foldForSearch(text).indexOf(foldForSearch(query.trim()))
+const indexOfQuery = (query: string, text: string) => foldForSearch(text).indexOf(foldForSearch(query.trim()))
 
 /** Removes the Markdown syntax, so that a sentence is found and shown as the user reads it. */
 const withoutMarkdown = (markdown: string) =>
