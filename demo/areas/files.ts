@@ -16,13 +16,12 @@ const isViewableAsIs = async (file: StoredFile) => ['pdf', 'imagen'].includes((a
 
 async function describeUpload({ rows }: Conversation, upload: Upload): Promise<AttachedFile> {
   const { id, name, size } = upload
-  const { view, paginas, columnas = [], filas = null } = await readFile(upload)
-  const leido = view.tipo !== 'nada' && paginas !== 0
+  const { paginas, columnas = [], filas = null } = await readFile(upload)
   const usos = rows
     .filter((row) => row.role === 'tool')
     .filter(({ args }) => asRecord(args).archivo === id)
     .map(({ name, args, ok, result }) => ({ herramienta: name, args, ok: Boolean(ok), resultado: result }))
-  return { id, nombre: name, clase: attachmentKind(name), size, paginas, columnas, filas, leido, original: true, usos }
+  return { id, nombre: name, clase: attachmentKind(name), size, paginas, columnas, filas, original: true, usos }
 }
 
 export default function files(demo: Demo) {

@@ -32,7 +32,7 @@ test.each<[string, File, object, object]>([
   [
     'a table',
     new File(['Cliente;Saldo\n"Ríos; Ana";1,5'], 'a.csv'),
-    { columnas: ['Cliente', 'Saldo'], filas: 1, leido: true, usos: [{ herramienta: 'ver_archivo', ok: true }] },
+    { columnas: ['Cliente', 'Saldo'], filas: 1, usos: [{ herramienta: 'ver_archivo', ok: true }] },
     { hojas: [{ filas: [['Ríos; Ana', '1,5']] }] },
   ],
   [
@@ -71,7 +71,7 @@ test.each<[string, File, object, object]>([
     {},
     { titulo: 'Informe de compras', lineas: expect.arrayContaining(['Peña & Hijos']) },
   ],
-  ['a damaged workbook', new File(['no es un libro'], 'a.xlsx'), { leido: false, usos: [] }, { tipo: 'nada' }],
+  ['a damaged workbook', new File(['no es un libro'], 'a.xlsx'), { usos: [] }, { tipo: 'nada' }],
 ])('the preview of an attached %s is made from the file itself', async (_, file, facts, view) => {
   const attached = await attach(file)
   expect(attached.listed).toMatchObject(facts)

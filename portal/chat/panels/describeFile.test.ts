@@ -29,12 +29,6 @@ test.each<[Partial<AttachedFile>, string, string]>([
   expect(describeFileReading(file, 'es')).toEqual([sentence, 'Guardamos lo que leímos, no el archivo original.'])
 })
 
-test('the description of a file that could not be read says only that', () => {
-  expect(describeFileReading({ ...FILE, clase: 'audio', leido: false }, 'es')).toEqual([
-    'No pudimos leer su contenido.',
-  ])
-})
-
 test('a generated file shows the number of its sheets, or the number of rows if it has only one', () => {
   const facts = (...rows: number[]) =>
     summarizeGeneratedFile({ ...FILE, formato: 'xlsx', descarga: '', hojas: rows.map((filas) => ({ filas })) }, 'es')

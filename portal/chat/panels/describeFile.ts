@@ -38,7 +38,6 @@ export function describeFileReading(file: AttachedFile, language: Language): str
     if (clase === 'audio' || clase === 'video' || clase === 'image') return t(`files.read_${clase}`)
     return filas ? t('files.read_rows', { filas: formatNumber(filas) }) : t('files.read_text')
   }
-  if (file.leido === false) return [t('files.not_read')]
   return [howItWasRead(), t(file.original ? 'files.kept_original' : 'files.kept_text')]
 }
 

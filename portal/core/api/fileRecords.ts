@@ -12,8 +12,6 @@ export type AttachedFile = {
   /** Empty when the file is not a table. */
   columnas: string[]
   filas: number | null
-  /** False if the server could not read the file's content. */
-  leido?: boolean
   /** Whether the file itself is stored, not only what was read from it. */
   original: boolean
   usos: FileUse[]

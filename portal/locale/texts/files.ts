@@ -53,7 +53,6 @@ export const filesTexts = defineTexts({
   },
   own: {
     'files.read_one_page': ['Leímos 1 página de texto.', 'We read 1 page of text.', 'Lemos 1 página de texto.'],
-    'files.not_read': ['No pudimos leer su contenido.', 'We could not read its content.', 'Não conseguimos ler o conteúdo.'],
     'files.one_row': ['1 fila', '1 row', '1 linha'],
     'files.pages': ['{n} {n|página|páginas}', '{n} {n|page|pages}', '{n} {n|página|páginas}'],
     'files.slides': ['{n} {n|diapositiva|diapositivas}', '{n} {n|slide|slides}', '{n} {n|slide|slides}'],
