@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react'
 import { setFilesPanelOpen } from '#conversations/chatPanels.ts'
-import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import type { ConversationFiles } from '#core/api/fileRecords.ts'
 import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
 import { AttachedFileRow, GeneratedFileRow } from './FileRows.tsx'
 import { PanelFrame, PanelHeader } from './PanelFrame.tsx'
-import { countFiles, type FilesQuery } from './useConversationFiles.ts'
+import { countFiles } from './useConversationFiles.ts'
 
 const close = () => setFilesPanelOpen(false)
 
@@ -19,33 +19,24 @@ function FileGroup({ title, children }: { title: string; children: ReactNode[] }
   )
 }
 
-export function ConversationFilesPanel({ conversationId, files }: { conversationId: string; files: FilesQuery }) {
+type Props = { conversationId: string; data: ConversationFiles }
+
+export function ConversationFilesPanel({ conversationId, data }: Props) {
   const t = useTexts(filesTexts)
   return (
     <PanelFrame label={t('files.title')} onClose={close} className="w-[min(92vw,380px)] lg:w-90">
-      <PanelHeader
-        title={t('files.title')}
-        count={files.data && countFiles(files.data)}
-        closeLabel={t('files.close')}
-        onClose={close}
-      />
+      <PanelHeader title={t('files.title')} count={countFiles(data)} closeLabel={t('files.close')} onClose={close} />
       <div className="min-h-0 flex-1 overflow-y-auto px-2 pt-1 pb-3 [scrollbar-gutter:stable]">
-        <ScreenState query={files}>
-          {({ adjuntos, generados }) => (
-            <>
-              <FileGroup title={t('files.attached')}>
-                {adjuntos.map((file) => (
-                  <AttachedFileRow key={file.id} file={file} conversationId={conversationId} />
-                ))}
-              </FileGroup>
-              <FileGroup title={t('files.generated')}>
-                {generados.map((file) => (
-                  <GeneratedFileRow key={file.id} file={file} conversationId={conversationId} />
-                ))}
-              </FileGroup>
-            </>
-          )}
-        </ScreenState>
+        <FileGroup title={t('files.attached')}>
+          {data.adjuntos.map((file) => (
+            <AttachedFileRow key={file.id} file={file} conversationId={conversationId} />
+          ))}
+        </FileGroup>
+        <FileGroup title={t('files.generated')}>
+          {data.generados.map((file) => (
+            <GeneratedFileRow key={file.id} file={file} conversationId={conversationId} />
+          ))}
+        </FileGroup>
       </div>
     </PanelFrame>
   )

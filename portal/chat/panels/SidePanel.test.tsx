@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { setFilesPanelOpen } from '#conversations/chatPanels.ts'
 import type { AttachedFile } from '#core/api/fileRecords.ts'
-import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
+import { fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ConversationSearch } from '../topbar/ConversationSearch.tsx'
 import { PanelToggles } from '../topbar/PanelToggles.tsx'
@@ -21,24 +21,6 @@ const FILE: AttachedFile = {
   original: true,
   usos: [],
 }
-
-test('if the list of files cannot be loaded, its button stays visible and the panel offers a retry', async () => {
-  let response: () => unknown = errorResponse(500, 'Se cortó.')
-  fakeServer({ 'GET /api/conversations/c/archivos': () => response() })
-  setFilesPanelOpen(false)
-  await renderScreen(
-    <div className="flex h-150">
-      <PanelToggles conversationId="c" />
-      <SidePanel conversationId="c" />
-    </div>,
-  )
-  await button('Ver archivos de la conversación').click()
-  await expect.element(page.getByText('Se cortó.')).toBeVisible()
-  response = () => ({ adjuntos: [FILE], generados: [] })
-  await button('Volver a intentar').click()
-  await expect.element(page.getByText('extracto.csv')).toBeVisible()
-  await expect.element(button('Ver archivos de la conversación: 1')).toBeVisible()
-})
 
 test('a panel opened with the keyboard receives the focus, and Escape returns it to the toggle button', async () => {
   fakeServer({ 'GET /api/conversations/c/archivos': { adjuntos: [FILE], generados: [] } })

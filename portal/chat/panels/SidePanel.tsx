@@ -10,7 +10,7 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { SectionStudioPanel } from '../studio/Studio.tsx'
-import { hasFilesPanel, useConversationFiles } from './useConversationFiles.ts'
+import { countFiles, useConversationFiles } from './useConversationFiles.ts'
 
 const ArtifactPanel = lazyComponent(() => import('./ArtifactPanel.tsx'), 'ArtifactPanel')
 const WorkspacePanel = lazyComponent(() => import('./WorkspacePanel.tsx'), 'WorkspacePanel')
@@ -33,8 +33,8 @@ export function SidePanel({ conversationId }: { conversationId?: string }) {
     }
     if (artifact) return <ArtifactPanel selection={artifact} />
     if (workspaceOpen) return <WorkspacePanel />
-    if (filesOpen && conversationId && hasFilesPanel(files)) {
-      return <ConversationFilesPanel key={conversationId} conversationId={conversationId} files={files} />
+    if (filesOpen && conversationId && files && countFiles(files)) {
+      return <ConversationFilesPanel key={conversationId} conversationId={conversationId} data={files} />
     }
     return task && <TaskWorkspace selection={task} />
   }

@@ -10,13 +10,12 @@ import { IconButton } from '#core/ui/Button.tsx'
 import { FolderIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
 import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { useTexts } from '#locale/translate.ts'
-import { countFiles, hasFilesPanel, useConversationFiles } from '../panels/useConversationFiles.ts'
+import { countFiles, useConversationFiles } from '../panels/useConversationFiles.ts'
 
 export function PanelToggles({ conversationId }: { conversationId?: string }) {
   const t = useTexts(chatScreenTexts)
   const { streaming } = useConversationStatus(conversationId ?? '')
-  const files = useConversationFiles(conversationId, streaming)
-  const count = countFiles(files.data) || ''
+  const count = countFiles(useConversationFiles(conversationId, streaming))
   const filesOpen = useFilesPanelOpen()
   const workspaceOpen = useWorkspacePanelOpen()
 
@@ -32,16 +31,16 @@ export function PanelToggles({ conversationId }: { conversationId?: string }) {
 
   return (
     <>
-      {hasFilesPanel(files) && (
+      {count > 0 && (
         <IconButton
           {...toggleProps(t('files.open'), filesOpen, setFilesPanelOpen)}
           // No brackets around the count: the accessibility rule that a label must contain the visible text ignores
           // text in brackets.
-          label={count ? `${t('files.open')}: ${count}` : t('files.open')}
+          label={`${t('files.open')}: ${count}`}
           className="inline-flex w-auto gap-1 px-1.75"
         >
           <PaperClipIcon />
-          <span className="figures font-semibold text-caption empty:hidden">{count}</span>
+          <span className="figures font-semibold text-caption">{count}</span>
         </IconButton>
       )}
       <IconButton {...toggleProps(t('workspace.open'), workspaceOpen, setWorkspacePanelOpen)}>
