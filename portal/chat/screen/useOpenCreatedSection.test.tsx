@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
 import { openingSection } from '#conversations/autoNavigation.ts'
-import { closeArtifactPanel, openArtifactPanel } from '#conversations/chatPanels.ts'
 import { moveUnsentToSuccessor } from '#conversations/composerBus.ts'
 import { getConversation } from '#conversations/conversationStore.ts'
 import { newAnswer } from '#conversations/messageParts.ts'
@@ -31,13 +30,10 @@ async function openedSection(streaming: boolean, ...answers: MessagePart[][]) {
   return openingSection.get()
 }
 
-test('only the newest section of the current answer opens, only once, and not while a message is unsent or a file is open', async () => {
+test('only the newest section of the current answer opens, only once, and not while the user is writing', async () => {
   saveDraft('c1', 'Y además')
   expect(await openedSection(true, [created('compras')])).toBeUndefined()
   saveDraft('c1', '')
-  openArtifactPanel({ conversationId: 'c1', fileId: 'f1', nombre: 'ventas.xlsx' })
-  expect(await openedSection(true, [created('stock')])).toBeUndefined()
-  closeArtifactPanel()
   expect(await openedSection(true, [created('vieja')], [])).toBeUndefined()
   expect(await openedSection(false, [created('ventas')])).toBeUndefined()
 

@@ -3,11 +3,9 @@ import { useLocation, useNavigate } from 'react-router'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { asRecord, asText } from '#base/values.ts'
 import { markAutoNavigated, openingSection, wasAutoNavigated } from '#conversations/autoNavigation.ts'
-import { useArtifactPanel, useTaskWorkspace } from '#conversations/chatPanels.ts'
 import { setComposerSuccessor } from '#conversations/composerBus.ts'
 import type { ConversationState, MessagePart } from '#conversations/messageTypes.ts'
 import { setSectionChat } from '#conversations/sectionChats.ts'
-import { getQueue } from '#conversations/sendQueue.ts'
 import { useStudio } from '#conversations/studio.ts'
 import { loadDraft } from '#core/drafts.ts'
 import { fetchSectionPage } from '#sections/fetchSectionPage.ts'
@@ -30,23 +28,20 @@ function newestCreatedSectionId({ messages, streaming }: Pick<ConversationState,
 
 /**
  * Opens, once, the section that the agent has just created. The conversation continues in the section's assistant.
- * Does nothing while the user watches the section in the live preview, reads a file or a task beside the answer, or has
- * an unsent message: the answer has a link to the section. Outside the chat, `draftId` is that of the composer on
- * screen.
+ * Does nothing while the user watches the section in the live preview or is writing the next message: the answer has a
+ * link to the section. Outside the chat, `draftId` is that of the composer on screen.
  */
 export function useOpenCreatedSection(id: string, conversation: ConversationState, draftId = id) {
   const navigate = useNavigate()
   const { pathname } = useLocation()
   const isPreviewOpen = useStudio(id)?.open && draftId === id
-  const artifact = useArtifactPanel(id)
-  const task = useTaskWorkspace(id)
   const sectionId = isPreviewOpen ? undefined : newestCreatedSectionId(conversation)
   const isMounted = useIsMounted()
   useEffect(() => {
     if (!sectionId || wasAutoNavigated(id, sectionId)) return
     const sectionPath = `/s/${encodeURIComponent(sectionId)}`
     markAutoNavigated(id, sectionId)
-    if (sectionPath === pathname || artifact || task || loadDraft(draftId) || getQueue(id).items.length) return
+    if (sectionPath === pathname || loadDraft(draftId)) return
     setSectionChat(sectionId, id)
     openingSection.set(sectionId)
     function open() {
@@ -57,5 +52,5 @@ export function useOpenCreatedSection(id: string, conversation: ConversationStat
     }
     // Load the section's page first, so that the user can continue to read or write here until it can be shown.
     void fetchSectionPage().then(open, open)
-  }, [id, draftId, sectionId, artifact, task, pathname, navigate, isMounted])
+  }, [id, draftId, sectionId, pathname, navigate, isMounted])
 }
