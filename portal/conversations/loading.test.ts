@@ -49,7 +49,6 @@ test('all 400 messages are loaded in order, despite a failed page and repeated r
   server.faults.add({ status: 500 })
   await loadOlderMessages('diario')
   expect(transcript('diario')).toEqual(firstPage)
-  expect(getConversation('diario').olderFailed).toBe(true)
 
   while (getConversation('diario').more) await Promise.all([loadOlderMessages('diario'), loadOlderMessages('diario')])
   const times = getConversation('diario').messages.map(({ at = 0 }) => at)

@@ -154,21 +154,18 @@ export async function refreshAfterAnswer(id: string) {
   if (turnBegan() || getConversation(id).streaming) await refreshAfterAnswer(id)
 }
 
-/**
- * Loads the page before the oldest message on screen. Never rejects. After a failure, a click or the next scroll to the
- * top tries again.
- */
+/** Loads the page before the oldest message on screen. Never rejects. After a failure, the next scroll tries again. */
 export async function loadOlderMessages(id: string) {
   const { more, loadingOlder, cursor } = getConversation(id)
   if (!more || loadingOlder) return
   const lifetime = removalSignal(id)
-  patchConversation(id, { loadingOlder: true, olderFailed: false })
+  patchConversation(id, { loadingOlder: true })
   const page = await fetchHistoryPage(id, cursor, lifetime).catch(() => undefined)
   if (lifetime.aborted) return
 
   const current = getConversation(id)
   // After a refresh, the page no longer directly precedes the messages on screen.
-  if (!page || current.cursor !== cursor) return patchConversation(id, { loadingOlder: false, olderFailed: !page })
+  if (!page || current.cursor !== cursor) return patchConversation(id, { loadingOlder: false })
   const messages = [...historyToMessages(page.messages), ...current.messages]
   patchConversation(id, { loadingOlder: false, messages, cursor: page.cursor, more: page.more, ocultos: page.ocultos })
 }

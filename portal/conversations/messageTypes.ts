@@ -100,11 +100,6 @@ export type ConversationState = {
   /** Whether there are older pages. */
   more: boolean
   loadingOlder: boolean
-  /**
-   * Whether the last attempt to load an older page failed. Without an error message, the transcript would seem to begin
-   * here.
-   */
-  olderFailed?: boolean
   /** Truthy if the user's permissions hide a part of the conversation. */
   ocultos?: boolean | number
   /** The title that the stream has announced. */

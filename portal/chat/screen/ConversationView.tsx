@@ -12,7 +12,7 @@ import { TurnMap } from '#messages/turn-map/TurnMap.tsx'
 import { Composer, type ComposerProps } from '../composer/Composer.tsx'
 import { AgentDocks } from './AgentDocks.tsx'
 import { AgentWorkingBox } from './AgentWorkingBox.tsx'
-import { GoToEndPill, OlderPagePill, ReconnectingPill, StopFailedPill } from './pills.tsx'
+import { GoToEndPill, LoadingOlderPill, ReconnectingPill, StopFailedPill } from './pills.tsx'
 import { sendFromChat } from './sendFromChat.ts'
 import { TaskPill } from './TaskPill.tsx'
 import { Transcript } from './Transcript.tsx'
@@ -48,7 +48,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
           <Transcript id={id} conversation={conversation} onChoose={choose} />
         </div>
       </section>
-      <OlderPagePill id={id} conversation={conversation} hasScrolledUp={scroll.away} />
+      {conversation.loadingOlder && <LoadingOlderPill />}
       {messages.filter(isUserMessage).length > 1 ? (
         <ErrorBoundary fallback={() => null}>
           <TurnMap box={scroll.scroller.ref} messages={messages} />

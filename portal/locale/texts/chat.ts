@@ -82,7 +82,6 @@ export const chatTexts = defineTexts({
     'task.view': ['Ver', 'View', 'Ver'],
   },
   own: {
-    'screen.older_failed': ['No pudimos cargar los mensajes anteriores.', 'We could not load the older messages.', 'Não foi possível carregar as mensagens anteriores.'],
     'screen.hidden_part': [
       'Una parte de esta conversación tiene datos que tu acceso no incluye, por eso no se muestra.',
       "Part of this conversation includes data your access doesn't cover, so it isn't shown.",

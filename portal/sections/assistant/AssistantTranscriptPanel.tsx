@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useFocusAfterClose } from '#base/lostFocus.ts'
 import { useCloseOnEscape } from '#chat/panels/useCloseOnEscape.ts'
-import { GoToEndPill, OlderPagePill, ReconnectingPill } from '#chat/screen/pills.tsx'
+import { GoToEndPill, LoadingOlderPill, ReconnectingPill } from '#chat/screen/pills.tsx'
 import { useLoadedConversation } from '#chat/screen/useLoadedConversation.ts'
 import { useTranscriptScroll } from '#chat/screen/useTranscriptScroll.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
@@ -64,7 +64,7 @@ export function AssistantTranscriptPanel({ cid, conversation, screen, onChoose, 
             {body()}
           </div>
         </div>
-        <OlderPagePill id={cid} conversation={conversation} hasScrolledUp={scroll.away} />
+        {conversation.loadingOlder && <LoadingOlderPill />}
         <ScrollRail rail={scroll.rail} onJump={scroll.jump} className="inset-y-3" />
         <div className="pointer-events-none absolute inset-x-3 bottom-3 flex flex-col items-center gap-2 *:pointer-events-auto">
           {conversation.reconnecting && <ReconnectingPill />}
