@@ -495,10 +495,7 @@ test('a lost stream is opened again while the run is active', async () => {
   expect(transcript(id)).toEqual([...THANKS, '> demo: espera', WHOLE])
 })
 
-test.each([
-  ['is completed', () => {}, WHOLE],
-  ['is completed even if the user stops it', () => stopReply(id), `${WHOLE} [stopped]`],
-])('an answer whose stream falls silent without breaking %s', async (_, act, shown) => {
+test('an answer whose stream falls silent without breaking is completed', async () => {
   let silent = false
   const pass = new TransformStream<Uint8Array, Uint8Array>({
     transform: (piece, line) => (silent ? undefined : line.enqueue(piece)),
@@ -510,9 +507,8 @@ test.each([
   silent = true
   await server.release()
   await vi.waitUntil(async () => !(await apiClient.activeRuns()).runs.length)
-  act()
   await settled(sending)
-  await until(() => transcript(id).at(-1) === shown)
+  expect(transcript(id).at(-1)).toBe(WHOLE)
 })
 
 test('a stop ends the answer at once, and the next message waits until the server has confirmed the stop', async () => {
