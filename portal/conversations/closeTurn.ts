@@ -30,6 +30,8 @@ export type StreamEnd = {
   eventCount: number
   finished: boolean
   failure?: Error
+  /** What the server answered instead of taking the message. */
+  refusal?: string
   /** Whether the server has not confirmed that it has the question. */
   unconfirmed: boolean
   stopped: boolean
@@ -43,7 +45,7 @@ function closeAnswer(messages: ChatMessage[], answerId: number, finalParts: Mess
   })
 }
 
-export function closeTurn(turn: TurnWriter, { failure, finished, unconfirmed, stopped }: StreamEnd) {
+export function closeTurn(turn: TurnWriter, { failure, refusal, finished, unconfirmed, stopped }: StreamEnd) {
   turn.flushAll()
   finishStudio(turn.conversationId)
   if (finished) bumpAttention()
@@ -52,6 +54,7 @@ export function closeTurn(turn: TurnWriter, { failure, finished, unconfirmed, st
   const finalParts: MessagePart[] = []
   if (unconfirmed || failure) finalParts.push(createErrorPart(unconfirmed ? 'no_llego' : 'conexion'))
   else if (stopped) finalParts.push({ kind: 'stopped' })
+  if (unconfirmed && refusal) finalParts.push({ kind: 'error', message: refusal })
   turn.update(({ messages, loaded }) => {
     return {
       // If the session has expired, the server continues the answer. Load its result after the sign-in.

@@ -1,6 +1,8 @@
 // Follows a run: writes its events into the store and reconnects after each lost stream, until the run has finished,
 // failed or been stopped.
 import { apiClient } from '#core/api/apiClient.ts'
+import { hasStatus } from '#core/api/errors.ts'
+import { GATEWAY_STATUSES } from '#core/api/request.ts'
 import { withTimeout } from '#core/api/timing.ts'
 import { runUserAction } from '#core/api/write.ts'
 import type { ChatStreamEvent } from '#core/chat/streamEvents.ts'
@@ -40,6 +42,7 @@ async function readStream(turn: TurnWriter, openStream: OpenStream, signal: Abor
     }
   } catch (error) {
     if (error instanceof RejectedMessage) throw error
+    if (hasStatus(error, ...GATEWAY_STATUSES)) end.refusal = error.message
   } finally {
     connection.stop()
   }

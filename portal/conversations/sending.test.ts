@@ -91,6 +91,8 @@ type Failure = {
 const delivered = { outcome: 'accepted', shown: THANKS, posts: 1, arrived: true }
 const refused = { outcome: 'rejected', shown: [], posts: 1, arrived: false }
 const missing = { outcome: 'missing', shown: ['> gracias', '[error no_llego]'], posts: 1, arrived: false }
+const UPDATING = '[error Estamos actualizando BRIVOK. Probá de nuevo en unos segundos.]'
+const updating = { ...missing, shown: ['> gracias', `[error no_llego] ${UPDATING}`] }
 
 const FAILURES: Record<string, Failure> = {
   'the server rejects the message': { ...refused, text: 'demo: rechazo' },
@@ -136,9 +138,9 @@ const FAILURES: Record<string, Failure> = {
       server.faults.add({ path: HISTORY, status: 503, times: 3 })
     },
   },
-  'the gateway never recovers': { ...missing, posts: 9, arrange: () => failSend(503, { times: 99 }) },
+  'the gateway never recovers': { ...updating, posts: 9, arrange: () => failSend(503, { times: 99 }) },
   'the gateway fails, and the check succeeds only after the last wait': {
-    ...missing,
+    ...updating,
     arrange() {
       failSend(503)
       server.faults.add({ path: HISTORY, status: 503, times: 8 })

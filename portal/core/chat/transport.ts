@@ -1,5 +1,5 @@
 import { asRecord, asText, parseJson } from '#base/values.ts'
-import { AuthRequired, ChatHttpError, commonErrorText } from '../api/errors.ts'
+import { ApiError, AuthRequired, ChatHttpError, commonErrorText } from '../api/errors.ts'
 import { apiUrl, path } from '../api/path.ts'
 import { fetchBeforeSwitch, GATEWAY_STATUSES, screenHeaders } from '../api/request.ts'
 import { abortableDelay } from '../api/timing.ts'
@@ -87,7 +87,7 @@ export async function* sendChatMessage(
     // first attempt has arrived after all.
     if (response.status < 500 && !isBusy && !waits) throw await errorFromResponse(response)
     send.onOutcomeUnknown?.()
-    if (waits === MAX_WAITS) throw new Error(commonErrorText('c.actualizando'))
+    if (waits === MAX_WAITS) throw new ApiError(response.status, commonErrorText('c.actualizando'))
     await abortableDelay(Math.min(1500 * (waits + 1), 5000), send.signal)
     const delivery = await checkDelivery(conversationId, text, send, isBusy)
     if (delivery === 'recorded') return yield* resumeChatStream(conversationId, send.signal)
