@@ -2,6 +2,7 @@
 // a few answers are received at a time. The others wait for a slot and lose nothing, since a stream repeats its whole
 // turn.
 import { createStore } from '#base/store.ts'
+import { desktopBridge } from '#core/desktopBridge.ts'
 import { hasSendableMessages } from './sendQueue.ts'
 
 const STREAM_SLOTS = 2
@@ -17,10 +18,11 @@ export const slotsAssigned = createStore(0)
 
 /**
  * Decides which readers have a slot. Visible conversations and messages being sent always get one. A hidden tab, whose
- * timers are slow, continues to receive its answer only if messages are queued behind it.
+ * timers are slow, continues to receive its answer only if messages are queued behind it. The desktop program has no
+ * tabs.
  */
 export function assignStreamSlots() {
-  const hidden = globalThis.document?.hidden
+  const hidden = globalThis.document?.hidden && !desktopBridge()
   const receivingIds = hidden && !hasSendableMessages() ? [] : visibleIds
   const needsSlot = (reader: Reader) => receivingIds.includes(reader.conversationId) || reader.isSending()
   let free = (hidden ? 0 : STREAM_SLOTS) - [...readers].filter(needsSlot).length
