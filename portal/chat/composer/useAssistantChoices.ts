@@ -24,7 +24,7 @@ export function useAssistantChoices(onNotSaved: () => void) {
     enabled: Boolean(user?.username),
     staleTime: 60_000,
     // The user may have changed the mode on the phone meanwhile.
-    refetchOnWindowFocus: 'always',
+    refetchOnWindowFocus: true,
     retry: false,
   })
 
