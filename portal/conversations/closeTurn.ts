@@ -7,7 +7,7 @@ import { bumpAttention } from './attention.ts'
 import { getConversation } from './conversationStore.ts'
 import { findOpenStep } from './findOpenStep.ts'
 import { isOpenUntilNextMessage } from './history.ts'
-import { createErrorPart } from './messageParts.ts'
+import { createErrorPart, createUnsentPart } from './messageParts.ts'
 import type { ChatMessage, MessagePart } from './messageTypes.ts'
 import { refreshDataChangedByAgent } from './refreshDataChangedByAgent.ts'
 import { pauseUntilAnswered } from './sendQueue.ts'
@@ -52,9 +52,9 @@ export function closeTurn(turn: TurnWriter, { failure, refusal, finished, unconf
   if (finished && findOpenStep(getConversation(turn.conversationId).messages, isOpenUntilNextMessage))
     pauseUntilAnswered(turn.conversationId)
   const finalParts: MessagePart[] = []
-  if (unconfirmed || failure) finalParts.push(createErrorPart(unconfirmed ? 'no_llego' : 'conexion'))
+  if (unconfirmed) finalParts.push(createUnsentPart(refusal))
+  else if (failure) finalParts.push(createErrorPart('conexion'))
   else if (stopped) finalParts.push({ kind: 'stopped' })
-  if (unconfirmed && refusal) finalParts.push({ kind: 'error', message: refusal })
   turn.update(({ messages, loaded }) => {
     return {
       // If the session has expired, the server continues the answer. Load its result after the sign-in.

@@ -50,3 +50,7 @@ export function toToolPart({ name, args, ok, result, ms }: ToolStep): ToolPart {
 }
 
 export const createErrorPart = (motivo: ErrorReason): ErrorPart => ({ kind: 'error', message: '', motivo })
+
+/** Tells under a message why the server does not have it: for the server's own `reason`, or because it never arrived. */
+export const createUnsentPart = (reason?: string): ErrorPart =>
+  reason ? { kind: 'error', message: reason } : createErrorPart('no_llego')

@@ -118,5 +118,5 @@ export type SendOutcome =
    * or queue and shows `reason`.
    */
   | { status: 'rejected'; reason: string }
-  /** The server has not confirmed the message. The transcript shows it with a button to send it again. */
+  /** The server has refused or not confirmed the message. The transcript shows it with a button to send it again. */
   | { status: 'missing'; stopped?: true }

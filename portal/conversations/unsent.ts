@@ -8,7 +8,7 @@ import {
   type RecordId,
   type UserRecord,
 } from '#core/chat/historyRecords.ts'
-import { createErrorPart, isUnconfirmed, isUserMessage, newAnswer, turnOf } from './messageParts.ts'
+import { createUnsentPart, isUnconfirmed, isUserMessage, newAnswer, turnOf } from './messageParts.ts'
 import type { ChatMessage, UnconfirmedMessage } from './messageTypes.ts'
 
 /** Returns the row that proves that the message has arrived. */
@@ -56,11 +56,7 @@ function originalIndex(messages: ChatMessage[], knownIds: RecordId[]): number {
   return nextIndex < 0 ? messages.length : nextIndex
 }
 
-/** Returns the error under a message that did not arrive, with the server's `rejection` of another attempt. */
-export const createUnsentError = (rejection?: string) =>
-  newAnswer({
-    parts: [createErrorPart('no_llego'), ...(rejection ? [{ kind: 'error', message: rejection } as const] : [])],
-  })
+export const createUnsentError = (reason?: string) => newAnswer({ parts: [createUnsentPart(reason)] })
 
 export function withoutUnsentTurns(messages: ChatMessage[]): ChatMessage[] {
   const unsent = messages.filter(isUnconfirmed).flatMap((question) => turnOf(messages, question))

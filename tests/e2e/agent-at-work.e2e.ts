@@ -20,10 +20,8 @@ test('a user answers by click, approves a plan, rates an answer, and connects a 
   await approve.waitFor()
   portal.faults.add({ path: '/chat$', status: 429, error: 'Sin cupo.' })
   await approve.click()
-  await page.getByText('Tu mensaje no se envió. Sin cupo.').waitFor()
-  await approve.click()
-  // The rejected approval must not be in the input, where the user could send it again.
-  await expect.poll(() => page.getByRole('combobox', { name: 'Mensaje' }).inputValue()).toBe('')
+  await page.getByText('Sin cupo.').waitFor()
+  await button('Volver a intentar').click()
   await page.locator('textarea:focus').waitFor()
   await button(/^De dónde salió/).click()
   await page.getByText(/^\d+ registros · 01\/05\/2026 – 31\/05\/2026 · Facturas$/).waitFor()

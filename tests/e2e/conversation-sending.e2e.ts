@@ -21,7 +21,7 @@ test('after a reload during sending, only the messages that did not arrive are r
   expect(await chat.transcript.getByText(/^Gracias$|no llegó/).allInnerTexts()).toEqual(['Gracias'])
 })
 
-test('a request from another screen keeps its file and section after a failed creation and a rejection', async () => {
+test('a request from another screen keeps its file and section after a failed creation and a refusal', async () => {
   await using portal = await openPortal({ as: 'admin' })
   const { page, faults } = portal
   const chat = chatOn(page)
@@ -37,8 +37,8 @@ test('a request from another screen keeps its file and section after a failed cr
   expect(await page.evaluate(() => history.state.usr)).toBeNull()
 
   await chat.button('Enviar').click()
-  await page.getByText('Tu mensaje no se envió. Llegaste al límite.').waitFor()
-  expect([await chat.field.inputValue(), await chat.transcript.innerText()]).toEqual(['Mirá esto\n\nMi borrador', ''])
+  await chat.waitForText('Llegaste al límite.')
+  expect(await chat.field.inputValue()).toBe('')
 
   const sent = await page.evaluateHandle(() => {
     const sent: unknown[] = []
@@ -49,7 +49,7 @@ test('a request from another screen keeps its file and section after a failed cr
     }
     return sent
   })
-  await chat.button('Enviar').click()
+  await chat.button('Volver a intentar').click()
   await chat.waitForText('2 líneas')
   expect(await sent.jsonValue()).toMatchObject([{ seccion: 'ventas' }])
 })

@@ -155,7 +155,7 @@ test('on a phone, an import that cannot be sent says why, and the file can be ch
   await page.request.post('/__demo/faults', { data: { path: '/chat$', status: 429, error: 'Sin cupo.' } })
   const years = Buffer.from('Año;Total\n2025;1\n2026;2', 'latin1')
   await importFile('años.csv', years)
-  await waitForAlert('Sin cupo.')
+  await page.getByText('Sin cupo.').waitFor()
   await importFile('años.csv', years)
   await waitForAnswer(/tiene 2 filas, con estas columnas: Año, Total/)
 

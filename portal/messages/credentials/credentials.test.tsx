@@ -73,7 +73,7 @@ test('a file server can be saved only with a fingerprint that was confirmed for 
   expect(cache.getQueryCache().getAll()).toEqual([])
 })
 
-test('credentials are not lost without confirmation and go only to the server; the agent is told of them once it is idle, and again if that message was rejected', async () => {
+test('credentials are not lost without confirmation and go only to the server; the agent is told of them once it is idle, and again if that message was refused', async () => {
   const answer = () => new Response('data: {"type":"done"}\n\n', { headers: { 'content-type': 'text/event-stream' } })
   const requests = fakeServer({
     'PUT /api/connections/Macro': {},
@@ -107,7 +107,7 @@ test('credentials are not lost without confirmation and go only to the server; t
   expect([sentBodies(requests, '/chat'), loadDraft('c1')]).toEqual([[], ''])
 
   patchConversation('c1', { streaming: false })
-  await expect.poll(() => loadDraft('c1')).toBe(text)
+  await expect.poll(() => sentBodies(requests, '/chat')).toMatchObject([{ text }])
   await button('Cargar datos acá').click()
   await button('Seguir en el chat').click()
   await expect.element(button('Seguimos en el chat…')).toBeDisabled()
