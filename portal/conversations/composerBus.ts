@@ -56,24 +56,6 @@ export function onComposerFiles(handler: (files: File[]) => void) {
   })
 }
 
-const NOTICE_EVENT = 'brivok:composer-notice'
-const pendingNotices: string[] = []
-
-/**
- * Shows in the new chat's composer why files that were meant for it could not be attached. The text waits until that
- * composer is on screen.
- */
-export function queueComposerNotice(text: string) {
-  pendingNotices.push(text)
-  window.dispatchEvent(new Event(NOTICE_EVENT))
-}
-
-export function onComposerNotice(handler: (text: string) => void) {
-  return drainNowAndOn(NOTICE_EVENT, () => {
-    for (const text of pendingNotices.splice(0)) handler(text)
-  })
-}
-
 /** The section from which a message was sent, and a description of what it showed. */
 export type MessageOrigin = Pick<ChatSendOptions, 'seccion' | 'contexto'>
 export type ReturnedMessage = {
@@ -168,7 +150,6 @@ export function onComposerReturn(draftId: string | undefined, handler: (message:
 
 export function resetComposerBus() {
   pendingComposerFiles.length = 0
-  pendingNotices.length = 0
   returned.clear()
   successors.clear()
 }

@@ -32,7 +32,7 @@ export const MENU_MODULE_LIST: readonly MenuModule[] = [
 
 const NONE: string[] = []
 
-export const menuModulesQuery = queryOptions({
+const menuModulesQuery = queryOptions({
   queryKey: ['menu-modules'],
   queryFn: () => apiClient.menuModules(),
   staleTime: 60_000,

@@ -9,7 +9,6 @@ import {
 import {
   moveUnsentToSuccessor,
   onComposerFiles,
-  onComposerNotice,
   onComposerReturn,
   onComposerWithdraw,
   type ReturnedMessage,
@@ -72,7 +71,6 @@ export function useUnsentMessage(draftId: string | undefined, queueId: string, a
     if (draft.text === text && !attachments.files.length) takeMessage()
   })
   const attachReceivedFiles = useEffectEvent(attachments.attachFiles)
-  const showReceivedNotice = useEffectEvent((text: string) => notice.show(text, true))
   const onUnmount = useEffectEvent(() => {
     const unsent = { text: draft.text, files: attachments.files }
     attachments.successor.current = moveUnsentToSuccessor(draftId ?? NEW_CHAT, unsent)
@@ -82,7 +80,6 @@ export function useUnsentMessage(draftId: string | undefined, queueId: string, a
   useEffect(() => onComposerReturn(draftId, (returned) => restoreReturned(returned)), [draftId])
   useEffect(() => onComposerWithdraw(draftId, (text) => withdraw(text)), [draftId])
   useEffect(() => (draftId ? undefined : onComposerFiles((files) => attachReceivedFiles(files))), [draftId])
-  useEffect(() => (draftId ? undefined : onComposerNotice((text) => showReceivedNotice(text))), [draftId])
 
   /**
    * Returns the message and empties the composer, except for the picked company. If none is picked, the message gets
