@@ -57,11 +57,6 @@ export const boardTexts = defineTexts({
     'board.export_pdf': ['PDF (informe)', 'PDF (report)', 'PDF (relatório)'],
   },
   own: {
-    'board.maybe_hidden': [
-      'Si te pasaron el enlace, puede que no tengas permiso para verla. Preguntale a un administrador de tu empresa.',
-      'If someone sent you the link, you may not have permission to see it. Ask an administrator of your company.',
-      'Se alguém enviou o link, talvez você não tenha permissão para vê-la. Pergunte a um administrador da sua empresa.',
-    ],
     'board.more_formats': ['Más formatos', 'More formats', 'Mais formatos'],
     'board.downloaded': ['Se descargó {nombre}', 'Downloaded {nombre}', '{nombre} baixado'],
     'board.import_ask': ['Quiero importar este archivo acá ({name}).', 'I want to import this file here ({name}).', 'Quero importar este arquivo aqui ({name}).'],

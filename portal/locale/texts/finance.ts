@@ -97,11 +97,4 @@ export const bankAccountTexts = defineTexts({
     'cta.total': ['Suma de los últimos saldos informados', 'Sum of the latest reported balances', 'Soma dos últimos saldos informados'],
     'cta.incompleto': ['(faltan cuentas sin saldo)', '(some accounts have no balance)', '(faltam contas sem saldo)'],
   },
-  own: {
-    'accounts.not_yours': [
-      'Podés ver algunos locales, pero no las cuentas bancarias. Si las necesitás, pedile acceso a un administrador de tu empresa.',
-      'You can see some stores, but not the bank accounts. If you need them, ask an administrator of your company for access.',
-      'Você pode ver algumas lojas, mas não as contas bancárias. Se precisar delas, peça acesso a um administrador da sua empresa.',
-    ],
-  },
 })
