@@ -98,7 +98,7 @@ export function OrdersTab(tab: TabProps) {
           rows={orders}
           columns={COLUMNS}
           fewerColumns={FEWER_COLUMNS}
-          steps={ORDER_STEPS}
+          steps={ORDER_STEPS.toReversed()}
           writes={tab.writes}
           narrowColumns={NARROW_COLUMNS}
           onOpen={(id) => tab.onOpen({ kind: 'order', id })}

@@ -10,7 +10,6 @@ export type Step<Order> = {
   label: string
   /** The button's label in a table row. Without it, only the drawer has a button for the step. */
   rowLabel?: string
-  busyLabel: string
   variant?: 'dark' | 'danger'
   icon?: Icon
   permission: Permission
@@ -36,13 +35,13 @@ export function StepButtons<Order extends { id: string; numero: number }>({
 }: Props<Order>) {
   return steps
     .filter(({ isAvailable, rowLabel }) => isAvailable(order) && (rowLabel || !inRow))
-    .map(({ label, rowLabel, busyLabel, variant, icon: StepIcon, confirmation, send, notice }, index) => {
+    .map(({ label, rowLabel, variant, icon: StepIcon, confirmation, send, notice }, index) => {
       const name = `${label} ${order.id}`
       async function runStep() {
         const dialog = confirmation?.(order)
         if (!dialog || (await confirmDialog(dialog))) await writes.run(name, () => send(order), notice)
       }
-      const button = { writes, name, busyLabel, disappears: true, onClick: runStep }
+      const button = { writes, name, disappears: true, onClick: runStep }
       return inRow ? (
         <WriteButton
           key={label}

@@ -25,14 +25,7 @@ export function RejectionForm({ order, reason, writes, onSaved }: FormProps & { 
       <Field label="Motivo del rechazo" className="grow basis-64">
         <TextInput {...reason} autoFocus placeholder="Indicá por qué se rechaza esta orden de pago…" />
       </Field>
-      <WriteButton
-        type="submit"
-        variant="danger"
-        writes={writes}
-        name={name}
-        busyLabel="Rechazando…"
-        disabled={!reason.value.trim()}
-      >
+      <WriteButton type="submit" variant="danger" writes={writes} name={name} disabled={!reason.value.trim()}>
         Confirmar
       </WriteButton>
     </form>
