@@ -21,24 +21,12 @@ import type { BatchSelection } from './useBatchSelection.ts'
 
 const FIELD_CLASSES = 'h-8 rounded-compact text-compact @max-xl:w-full'
 
-type WarningProps = { count: number; singular: string; plural: string; onRemove: () => void }
-
-function SelectionWarning({ count, singular, plural, onRemove }: WarningProps) {
-  if (!count) return null
-  return (
-    <p className="text-note text-warn">
-      {pluralize(count, singular, plural)}.
-      <InlineAction onClick={onRemove}>{count === 1 ? 'Quitarla' : 'Quitarlas'}</InlineAction>
-    </p>
-  )
-}
-
 /**
  * Sticks below the tabs, so that it stays visible while the user ticks orders further down. Without a selection it
  * renders nothing, but stays mounted to keep the format and the account for the next file.
  */
 export function BankBatchBar({ selection, writes }: { selection: BatchSelection; writes: Writes }) {
-  const { ids, clear } = selection
+  const { ids, duplicateCount, clear } = selection
   const draft = useDraft(
     { formato: 'interbanking' as BankBatchRequest['formato'], cbuOrigen: '' },
     { warnOnLeave: false },
@@ -57,11 +45,8 @@ export function BankBatchBar({ selection, writes }: { selection: BatchSelection;
     return batch
   }
 
-  function successMessage({ cantidad, totalNetoCentavos, moneda }: BankBatch) {
-    const saved = `Lote ${BANK_BATCH_FORMATS[formato]} descargado (${pluralize(cantidad, 'transferencia', 'transferencias')} por ${centsToMoney(totalNetoCentavos, moneda)}).`
-    if (!selection.hasUnpaid) return saved
-    return `${saved} ${cantidad === 1 ? 'Cuando la pagues, marcala como pagada, para que no salga otra vez' : 'Cuando las pagues, marcalas como pagadas, para que no salgan otra vez'} en el próximo lote.`
-  }
+  const successMessage = ({ cantidad, totalNetoCentavos, moneda }: BankBatch) =>
+    `Lote ${BANK_BATCH_FORMATS[formato]} descargado (${pluralize(cantidad, 'transferencia', 'transferencias')} por ${centsToMoney(totalNetoCentavos, moneda)}).`
 
   async function confirmAndDownload() {
     // The bar is not a form, so the browser does not check the typed account by itself.
@@ -81,18 +66,19 @@ export function BankBatchBar({ selection, writes }: { selection: BatchSelection;
         <p className="font-semibold">
           {pluralize(ids.length, 'orden seleccionada', 'órdenes seleccionadas')} para lote bancario
         </p>
-        <SelectionWarning
-          count={selection.duplicateCount}
-          singular="supera lo que se debe y podría pagarse dos veces"
-          plural="superan lo que se debe y podrían pagarse dos veces"
-          onRemove={selection.removeDuplicates}
-        />
-        <SelectionWarning
-          count={selection.otherCurrencyCount}
-          singular="está en otra moneda, y cada lote es de una sola"
-          plural="están en otra moneda, y cada lote es de una sola"
-          onRemove={selection.removeOtherCurrencies}
-        />
+        {duplicateCount > 0 && (
+          <p className="text-note text-warn">
+            {pluralize(
+              duplicateCount,
+              'supera lo que se debe y podría pagarse dos veces',
+              'superan lo que se debe y podrían pagarse dos veces',
+            )}
+            .
+            <InlineAction onClick={selection.removeDuplicates}>
+              {duplicateCount === 1 ? 'Quitarla' : 'Quitarlas'}
+            </InlineAction>
+          </p>
+        )}
       </div>
       <LabelSelect
         aria-label="Formato del lote"
