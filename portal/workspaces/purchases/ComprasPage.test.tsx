@@ -95,11 +95,10 @@ test("a supplier's new account survives a failed save, and saving it keeps a col
   expect(saved.mock.lastCall?.[0].body).toMatchObject({ id: 's1', email, cbu: '0070999020000038221394' })
 })
 
-test('the total balance says how much it deducts for advances', async () => {
+test('an advance to one supplier reduces the total balance', async () => {
   const advanced = { ...IMPORTER, saldoArsCentavos: -2_000 }
   await open({ 'GET /api/purchases/proveedores': { proveedores: [MILL, advanced] } })
   await expectVisible(/^\$\s100,00$/)
-  await expectVisible(/^Descontados \$\s20,00 a favor$/)
   await expect.element(document.body).toMatchTextContent(/Saldo proveedores USDUS\$\s150,50/)
 })
 

@@ -14,15 +14,6 @@ export function PurchasesTiles({ orders, suppliers }: { orders?: PurchaseOrder[]
     asNumber(suppliers?.reduce((sum, supplier) => sum + (asNumber(supplier[balance]) ?? Number.NaN), 0))
   const [pesos, dollars] = [totalOwed('saldoArsCentavos'), totalOwed('saldoUsdCentavos')]
 
-  /**
-   * Returns the small text of a balance tile. An advance to one supplier reduces the total, but not what the others are
-   * owed. The tile says by how much, so that the total does not seem to contradict the amounts that are still due.
-   */
-  function balanceDetail(balance: Balance, currency: string, defaultText: string) {
-    const credit = suppliers?.reduce((sum, supplier) => sum + Math.max(0, -(asNumber(supplier[balance]) ?? 0)), 0)
-    return credit ? `Descontados ${centsToMoney(credit, currency)} a favor` : defaultText
-  }
-
   return (
     <>
       <StatTile
@@ -35,14 +26,14 @@ export function PurchasesTiles({ orders, suppliers }: { orders?: PurchaseOrder[]
       <StatTile
         label="Saldo proveedores ARS"
         value={centsToMoney(pesos, 'ARS')}
-        detail={balanceDetail('saldoArsCentavos', 'ARS', 'Cuenta corriente en pesos')}
+        detail="Cuenta corriente en pesos"
         tone={pesos === undefined ? 'neutral' : pesos > 0 ? 'amber' : 'green'}
         icon={WalletIcon}
       />
       <StatTile
         label="Saldo proveedores USD"
         value={centsToMoney(dollars, 'USD')}
-        detail={balanceDetail('saldoUsdCentavos', 'USD', 'Cuenta corriente en dólares')}
+        detail="Cuenta corriente en dólares"
         tone={dollars && dollars > 0 ? 'amber' : 'neutral'}
         icon={WalletIcon}
       />
