@@ -36,14 +36,10 @@ export function OrderField({ supplierId, isOffered = () => true, describe, onCha
   const query = useQuery(ordersQuery)
   // Keep the selected order as an option even if a colleague pays or cancels it. Otherwise the field would show "on
   // account", but the form would still send the order.
-  const orders = query.data
-    ?.filter(
-      (order) =>
-        order.id === props.value ||
-        (order.supplierId === supplierId && order.estado !== 'cancelada' && isOffered(order)),
-    )
-    // Unpaid orders come first: a long-standing supplier has dozens of paid ones.
-    .sort((a, b) => Number(b.saldoCentavos > 0) - Number(a.saldoCentavos > 0))
+  const orders = query.data?.filter(
+    (order) =>
+      order.id === props.value || (order.supplierId === supplierId && order.estado !== 'cancelada' && isOffered(order)),
+  )
   return (
     <RecordChoice
       {...props}
