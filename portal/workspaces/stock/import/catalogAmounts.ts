@@ -1,11 +1,7 @@
 import { parseAmount } from '#locale/parseAmount.ts'
 
-/**
- * Parses an amount. Other systems export costs with four or more decimals, and the accounting format of spreadsheets
- * shows zero as "$ -".
- */
+/** Parses an amount. Other systems export costs with four or more decimals. */
 function parseCatalogAmount(text: string): ReturnType<typeof parseAmount> {
-  if (/^\$?\s*-$/.test(text)) return { cents: 0 }
   const [, whole = text, decimals = ''] = /^(.*\d)[.,](\d{4,})$/.exec(text) ?? []
   const amount = parseAmount(whole)
   return amount.error ? amount : { cents: (amount.cents ?? 0) + Math.round(Number(decimals.replace(/^../, '$&.'))) }

@@ -17,7 +17,7 @@ const HEADER_NAMES = {
 /** The texts of a row. A text is undefined if the file has no such column or the row is too short. */
 export type CatalogCells = Partial<Record<keyof typeof HEADER_NAMES, string>>
 
-/** Finds the columns of a file by their headers. Throws if the SKU or the name is missing. */
+/** Returns a function that reads a row by the file's headers. Throws if there is no column for the SKU or the name. */
 export function findCatalogColumns(headers: string[]) {
   // Converts "Precio de venta" to `precio_venta`.
   const names = headers.map((header) =>
@@ -29,10 +29,6 @@ export function findCatalogColumns(headers: string[]) {
   if (indexes.get('sku') === -1 || indexes.get('nombre') === -1) {
     throw new Error('El CSV debe incluir al menos las columnas «sku» y «nombre».')
   }
-  const found = new Set(indexes.values())
-  return {
-    ignoredHeaders: headers.filter((header, index) => header.trim() && !found.has(index)),
-    readRow: (cells: string[]): CatalogCells =>
-      Object.fromEntries(Array.from(indexes, ([column, index]) => [column, cells[index]?.trim()])),
-  }
+  return (cells: string[]): CatalogCells =>
+    Object.fromEntries(Array.from(indexes, ([column, index]) => [column, cells[index]?.trim()]))
 }

@@ -28,16 +28,24 @@ export type CatalogImportRow = {
 const restoreCode = (code?: string) =>
   code && /^\d\.\d{6,}E\d+$/i.test(code) ? String(Number(code)) : code?.replace(/^(\d{8,})[.,]0+$/, '$1')
 
+/** Whether one or two digits follow a number, as in "1234,50" without quotes in a comma-separated file. */
+const hasSplitAmount = (cells: string[]) =>
+  cells.some((cell, index) => /^\s*\d\d?\s*$/.test(cell) && /^\W*[\d.]+$/.test(cells[index - 1] ?? ''))
+
 type CatalogLine = CsvLine & { row: CatalogCells }
 
 /** Parses a line. `problem` is empty if the line is valid. */
 export function parseCatalogLine(
   { line, row, cells, badQuotes }: CatalogLine,
-  headerCount: number,
+  /** The number of columns of a comma-separated file, in which a decimal comma may add one. */
+  columnCount: number | undefined,
   parseAmount: ReturnType<typeof createAmountParser>,
 ) {
-  const [cost, price] = [row.costo, row.precio].map((text, column) => (text ? parseAmount(text, column) : undefined))
-  const quantities = [row.minimo ?? '', row.inicial ?? '']
+  // "A convenir" is no amount, and "10 u" is 10.
+  const [cost, price] = [row.costo, row.precio].map((text = '', column) =>
+    /\d/.test(text) ? parseAmount(text, column) : undefined,
+  )
+  const quantities = [row.minimo, row.inicial].map((text = '') => text.replace(/\D+$/, ''))
   const [minimum, opening] = quantities.map(parseQuantity)
   const moneda = row.moneda?.toUpperCase().replace(/^(\$|PES(OS?)?)$/, 'ARS') || undefined
   const [sku = '', barcode] = [row.sku, row.barcode].map(restoreCode)
@@ -46,8 +54,8 @@ export function parseCatalogLine(
   function findProblem() {
     if (badQuotes) return 'Hay comillas que se abren y no se cierran.'
     if (isTruncatedNumber(sku)) return 'La planilla acortó el código. Guardá esa columna como texto.'
-    // In a comma-separated file, an unquoted decimal comma would move the cents to the next column.
-    if (cells.slice(headerCount).some((extra) => extra.trim()))
+    // An unquoted decimal comma would move the cents to the next column.
+    if (columnCount && cells.slice(columnCount).some((extra) => extra.trim()) && hasSplitAmount(cells))
       return 'Hay más datos que encabezados. Quizás una coma decimal partió un importe en dos columnas.'
     if (moneda && !CURRENCIES.some((code) => code === moneda)) return 'La moneda tiene que ser ARS o USD.'
     if (minimum === null || opening === null) return 'Escribí las cantidades solo con números, por ejemplo 1200 o 2,5.'
@@ -64,7 +72,7 @@ export function parseCatalogLine(
     moneda,
     costoCentavos: cost?.cents ?? null,
     precioCentavos: price?.cents ?? null,
-    stockMinimo: row.minimo ? (minimum ?? undefined) : undefined,
+    stockMinimo: quantities[0] ? (minimum ?? undefined) : undefined,
     stockInicial: opening ?? 0,
   }
   return { line, product, lostBarcode, isAmbiguous: quantities.some(looksLikeThousands), problem: findProblem() ?? '' }
