@@ -21,7 +21,6 @@ test('a company without products imports the template, changes prices, moves sto
   await page.request.post('/__demo/faults', { data: { path: 'precios-masivos', status: 502, afterWork: true } })
   await type('% (ej. 10 o -5)', '2,5')
   await press('Aplicar')
-  await press('Subir')
   await waitForText(/puede que ya esté hecho/)
   await waitForText('$ 12.300,00')
 

@@ -6,7 +6,7 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { parseQuantity, quantityWarning } from '../figures.ts'
 
-type Props = Omit<ComponentProps<typeof Field>, 'children'> & {
+type Props = Omit<ComponentProps<typeof Field>, 'children' | 'hint'> & {
   value: string
   onChange: (text: string) => void
   placeholder?: string
@@ -24,7 +24,7 @@ type Props = Omit<ComponentProps<typeof Field>, 'children'> & {
  * so the field warns before the form is sent.
  */
 export function QuantityField(props: Props) {
-  const { value, onChange, placeholder, fallbackQuantity, allowNegative, hint, ...field } = props
+  const { value, onChange, placeholder, fallbackQuantity, allowNegative, ...field } = props
   const validationMessage = containsBarcode(value) ? 'Se leyó un código de barras en lugar de una cantidad.' : ''
   const quantity = parseQuantity(value)
   const warning = quantityWarning(value, fallbackQuantity === undefined ? quantity : quantity || fallbackQuantity)
@@ -32,12 +32,10 @@ export function QuantityField(props: Props) {
     <Field
       {...field}
       hint={
-        warning ? (
+        warning && (
           <span role="status" className="text-warn">
             <span ref={announce}>{warning}</span>
           </span>
-        ) : (
-          hint
         )
       }
     >

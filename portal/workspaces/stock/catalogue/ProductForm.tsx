@@ -91,8 +91,7 @@ export function ProductForm({ writes, onSaved }: FormProps) {
       <Field label="Costo sin IVA (opcional)">
         <AmountInput {...draft.field('costo')} currency={draft.values.moneda} allowZero />
       </Field>
-      {/* Elsewhere, the prices of products are net, like the cost beside this field. */}
-      <Field label="Precio de venta (opcional)" hint="Con IVA">
+      <Field label="Precio de venta (opcional)">
         <AmountInput {...draft.field('precio')} currency={draft.values.moneda} allowZero />
       </Field>
       <QuantityField label="Stock mínimo" {...draft.field('stockMinimo')} />

@@ -11,7 +11,6 @@ import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
 import type { NewMovement } from '../../shared/inventory/records.ts'
 import { movementsQuery } from '../queries.ts'
 import { bookOnce } from './bookOnce.ts'
-import { assertStockUnchanged, formatStockHint, useWarehouseStock } from './warehouseStock.ts'
 
 /** The fields to reset after a save. The next movement is often of the same product. */
 export const CLEARED_AFTER_SAVE = { cantidad: '1', referencia: '' }
@@ -33,17 +32,12 @@ export function MovementForm({ writes, onSaved }: FormProps) {
       relatedData: displayedIds,
     },
   )
-  const { tipo, productId, warehouseId: chosenWarehouseId, cantidad: typedQuantity } = draft.values
-  const stock = useWarehouseStock(productId, chosenWarehouseId)
-  const isAdjustment = tipo === 'ajuste'
+  const { tipo } = draft.values
 
   async function registerMovement() {
     const { warehouseId, cantidad, ...asChosen } = draft.values
-    async function send() {
-      if (isAdjustment && stock) await assertStockUnchanged(stock)
-      const movement = { ...asChosen, warehouseId: warehouseId || undefined, cantidad: parseQuantity(cantidad) }
-      return bookOnce(tipo, movement, draft.snapshot, () => inventoryApi.registrarMovimiento(movement))
-    }
+    const movement = { ...asChosen, warehouseId: warehouseId || undefined, cantidad: parseQuantity(cantidad) }
+    const send = () => bookOnce(tipo, movement, draft.snapshot, () => inventoryApi.registrarMovimiento(movement))
     const booked = await writes.run(
       'movement',
       send,
@@ -76,13 +70,7 @@ export function MovementForm({ writes, onSaved }: FormProps) {
         {...draft.field('warehouseId')}
         onRemoved={() => draft.fill({ warehouseId: '' })}
       />
-      <QuantityField
-        label="Cantidad"
-        required
-        allowNegative={isAdjustment}
-        hint={stock && formatStockHint(stock, isAdjustment ? parseQuantity(typedQuantity) : null)}
-        {...draft.field('cantidad')}
-      />
+      <QuantityField label="Cantidad" required allowNegative={tipo === 'ajuste'} {...draft.field('cantidad')} />
       <Field label="Referencia (ej. Remito, OC)" className="col-span-full">
         <TextInput {...draft.field('referencia')} />
       </Field>

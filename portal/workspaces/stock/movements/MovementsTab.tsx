@@ -6,7 +6,7 @@ import { allProductsQuery } from '../../shared/inventory/queries.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { FormSwitch } from '../../shared/page/useOpenTabAndForm.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
-import { LATEST_MOVEMENTS, movementsQuery } from '../queries.ts'
+import { movementsQuery } from '../queries.ts'
 import { MovementDetailDrawer } from './MovementDetailDrawer.tsx'
 import { MovementForm } from './MovementForm.tsx'
 import { MovementsTable } from './MovementsTable.tsx'
@@ -26,10 +26,7 @@ export function MovementsTab({ writes, form, onOpenProduct }: Props) {
         <MovementForm writes={writes} onSaved={form.close} />
         <TransferForm writes={writes} onSaved={form.close} />
       </FormPanel>
-      <TitledCard
-        title="Historial de movimientos"
-        description={(history.data?.length ?? 0) >= LATEST_MOVEMENTS && `Los últimos ${LATEST_MOVEMENTS} movimientos.`}
-      >
+      <TitledCard title="Historial de movimientos">
         <ScreenState query={history} empty="Todavía no hay movimientos registrados.">
           {(movements) => <MovementsTable movements={movements} onOpen={setOpenId} />}
         </ScreenState>

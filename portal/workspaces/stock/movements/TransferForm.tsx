@@ -10,7 +10,6 @@ import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
 import { movementsQuery } from '../queries.ts'
 import { bookOnce } from './bookOnce.ts'
 import { CLEARED_AFTER_SAVE } from './MovementForm.tsx'
-import { formatStockHint, useWarehouseStock } from './warehouseStock.ts'
 
 export function TransferForm({ writes, onSaved }: FormProps) {
   const displayedIds = useQuery(movementsQuery).data?.map(({ id }) => id)
@@ -23,8 +22,6 @@ export function TransferForm({ writes, onSaved }: FormProps) {
       relatedData: displayedIds,
     },
   )
-  const { productId, desdeDepositoId: from } = draft.values
-  const stock = useWarehouseStock(productId, from)
 
   async function transfer() {
     const movement = { ...draft.values, cantidad: parseQuantity(draft.values.cantidad) }
@@ -47,12 +44,7 @@ export function TransferForm({ writes, onSaved }: FormProps) {
       onSubmit={transfer}
     >
       <ProductField label="Producto" required {...draft.field('productId')} />
-      <QuantityField
-        label="Cantidad"
-        required
-        hint={from && stock && formatStockHint(stock)}
-        {...draft.field('cantidad')}
-      />
+      <QuantityField label="Cantidad" required {...draft.field('cantidad')} />
       <WarehouseField label="Origen" required emptyLabel="Desde depósito…" {...draft.field('desdeDepositoId')} />
       <WarehouseField label="Destino" required emptyLabel="Hacia depósito…" {...draft.field('haciaDepositoId')} />
       <Field label="Referencia (opcional)" className="col-span-full">

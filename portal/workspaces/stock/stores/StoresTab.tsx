@@ -29,10 +29,10 @@ function SyncButtons({ id, writes }: { id: string; writes: Writes }) {
 
   return (
     <>
-      <WriteButton compact writes={writes} name={ordersWrite} busyLabel="Trayendo…" onClick={fetchOrders}>
+      <WriteButton compact writes={writes} name={ordersWrite} onClick={fetchOrders}>
         Traer pedidos
       </WriteButton>
-      <WriteButton compact writes={writes} name={stockWrite} busyLabel="Subiendo…" onClick={sendStock}>
+      <WriteButton compact writes={writes} name={stockWrite} onClick={sendStock}>
         Subir stock
       </WriteButton>
     </>
