@@ -13,8 +13,7 @@ const invoicedMessage = ({ venta, factura }: InvoicedSale) =>
     ? `Factura ARCA de la venta #${venta.numero} encolada para autorización CAE.`
     : `Borrador de factura ARCA listo para la venta #${venta.numero}. Podés revisarlo o emitirlo en Facturación.`
 
-const voidedMessage = ({ numero, invoiceId }: PosSale) =>
-  `Venta #${numero} anulada y stock repuesto.${invoiceId ? ' Revisá su comprobante en Facturación.' : ''}`
+const voidedMessage = ({ numero }: PosSale) => `Venta #${numero} anulada y stock repuesto.`
 
 /**
  * Provides the last charged sale, and the actions to invoice and void sales. They have their own `writes`, separate

@@ -5,7 +5,6 @@ import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { StatTile } from '#kit/page/StatTile.tsx'
 import { TileRow } from '#kit/page/TileRow.tsx'
 import { ConfirmIcon, CreditCardIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
-import { formatDateTime } from '#locale/formatDates.ts'
 import type { Cents } from '#locale/money.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { Line, LineList } from '../../shared/page/LineList.tsx'
@@ -89,10 +88,7 @@ export function OpenShift({ shift, writes, editable }: { shift: CashShift; write
       <div className="grid @3xl:auto-cols-fr @3xl:grid-flow-col gap-4">
         <TitledCard
           title={`Arqueo en vivo · ${cajaNombre}`}
-          description={joinWithDots(
-            `Abierto por ${abiertoPor}${depositoNombre ? ` en ${depositoNombre}` : ''}`,
-            formatDateTime(shift.abiertoAt),
-          )}
+          description={`Abierto por ${abiertoPor}${depositoNombre ? ` en ${depositoNombre}` : ''}`}
         >
           <dl className="flex flex-1 flex-col gap-3 px-4.5 pt-2 pb-4.5">
             <AmountRow label="Saldo inicial">{initial}</AmountRow>
