@@ -18,11 +18,11 @@ test('a cashier sells by keyboard, with one lost response, prints, invoices, voi
   await waitForText('Bobina de papel industrial 400 m')
 
   await enter('PAP-101')
-  await page.keyboard.press('F2')
+  await page.getByRole('textbox', { name: 'Importe' }).focus()
   await enter('25.000')
   await enter()
   await waitForText(/cobrada por \$\s22\.869,00/)
-  await waitForText(/^\$\s2\.131,00/)
+  await waitForText(/Vuelto \$\s2\.131,00/)
   await button(/^Empresa seleccionada/).click()
   await page.getByRole('menuitemradio', { name: 'Cruz del Sur Logística' }).click()
   await button('Facturar con ARCA').click()

@@ -44,7 +44,8 @@ test('a scan replaces a rejected code, and its Enter neither clicks the focused 
   await scan('555')
   await expectVisible(/No encontramos «555»/)
   await scan('7790001')
-  await userEvent.keyboard('{F2}{Enter}')
+  await textbox('Importe').click()
+  await userEvent.keyboard('{Enter}')
   await expect.element(button(/^Cobrar/)).toHaveFocus()
   await scan('7790001')
   await expect.element(textbox('Cantidad')).toHaveValue('2')
@@ -127,7 +128,7 @@ test('a code scanned into a field is not taken as a payment, a discount, a quant
   const [known, unknown] = ['77912345', '7791234567890']
   const sent = await open({ 'GET /api/inventory/productos': { productos: [{ ...SOAP, barcode: known }] } })
   await button(/Jabón/).click()
-  await userEvent.keyboard('{F2}5000')
+  await textbox('Importe').fill('5000')
   await scan(known)
   await expect.element(textbox('Importe')).toHaveValue('5.000,00')
   await textbox('Cantidad').click()
@@ -446,7 +447,8 @@ test('the next customer can be charged while the lists are refetched and an invo
   await expectVisible('Jabón')
   for (const requests of [1, 3]) {
     await scan('7790001')
-    await userEvent.keyboard('{F2}{Enter}{Enter}')
+    await textbox('Importe').click()
+    await userEvent.keyboard('{Enter}{Enter}')
     await expect.poll(() => sent().length).toBe(requests)
     await expectVisible('0 ítem(s) en el carrito')
     if (requests === 1) await button('Facturar con ARCA').click()
@@ -496,16 +498,6 @@ test('a withdrawal of cash needs a second try if the same one has appeared', asy
   expect(sent()).toEqual([])
   await button('Registrar movimiento de caja').click()
   await expect.poll(sent).toHaveLength(1)
-})
-
-test('screen readers announce the change again after the charge, when the cashier counts it out', async () => {
-  await open({ 'POST /api/pos/ventas': { venta: { ...SALE, vueltoCentavos: 500 } } })
-  await button(/Jabón/).click()
-  await userEvent.keyboard('{F2}10.000')
-  const amount = page.getByText('Vuelto', { exact: true }).element().nextElementSibling
-  await userEvent.keyboard('{Enter}{Enter}')
-  await expectVisible('Vuelto de la venta #7')
-  expect(amount?.isConnected).toBe(false)
 })
 
 test('the printed ticket shows price, discount and change, and stays until the print dialog is closed', async () => {

@@ -70,7 +70,6 @@ export function Counter({ ticket, shift, sales, writes, actions }: Props) {
       </div>
       <TicketCard
         ticket={currentTicket}
-        lastSale={lastSale}
         currency={shift.moneda}
         writes={writes}
         editable={actions.editable}

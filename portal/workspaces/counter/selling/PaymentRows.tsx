@@ -30,9 +30,7 @@ export function PaymentRows({ rows, restRow, rest, onChange }: Props) {
   return (
     <div className="grid gap-1.5">
       <div className="flex items-center justify-between">
-        <h3 className="font-semibold text-compact">
-          Medios de pago <kbd className="ml-1 pointer-coarse:hidden font-sans text-caption text-muted">F2</kbd>
-        </h3>
+        <h3 className="font-semibold text-compact">Medios de pago</h3>
         <ActionButton type="button" variant="ghost" size="sm" onClick={addRow} className="-mr-2">
           <PlusIcon />
           Dividir pago

@@ -1,4 +1,4 @@
-import { type ComponentProps, type KeyboardEvent, useEffect, useRef } from 'react'
+import { type ComponentProps, type KeyboardEvent, useRef } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { AmountInput } from '#kit/fields/AmountInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
@@ -9,7 +9,6 @@ import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { AmountRow } from '../AmountRow.tsx'
-import { isCompleted, type PosSale } from '../records.ts'
 import { ConfirmMatchingSale } from './ConfirmMatchingSale.tsx'
 import { PaymentRows } from './PaymentRows.tsx'
 import { type ChangeLines, TicketLines } from './TicketLines.tsx'
@@ -17,7 +16,6 @@ import { computeTotals, type Ticket } from './ticket.ts'
 
 type Props = {
   ticket: Ticket
-  lastSale?: PosSale
   currency: string
   writes: Writes
   editable: boolean
@@ -35,7 +33,6 @@ type Props = {
  */
 export function TicketCard({
   ticket,
-  lastSale,
   currency,
   writes,
   editable,
@@ -46,21 +43,9 @@ export function TicketCard({
   onDone,
 }: Props) {
   const { lines, charge } = ticket
-  const { subtotal, total, restRow, rest, change: changeDue } = computeTotals(ticket)
-  // The cashier counts out the change after the charge, so show it until the next customer's first product.
-  const lastServedSale = !lines.length && lastSale && isCompleted(lastSale) ? lastSale : undefined
-  const change = lines.length ? changeDue : (lastServedSale?.vueltoCentavos ?? 0)
+  const { subtotal, total, restRow, rest, change } = computeTotals(ticket)
   const formatAmount = (cents: Cents) => centsToMoney(cents, currency)
-  const form = useRef<HTMLFormElement>(null)
   const chargeButton = useRef<HTMLButtonElement>(null)
-
-  useEffect(() => {
-    function focusPayment({ key }: globalThis.KeyboardEvent) {
-      if (key === 'F2') form.current?.querySelector<HTMLInputElement>('[name=paid]')?.focus()
-    }
-    document.addEventListener('keydown', focusPayment)
-    return () => document.removeEventListener('keydown', focusPayment)
-  }, [])
 
   /** Keeps Enter in a field from charging the ticket, because every scanned code ends with Enter. */
   function handleEnter(event: KeyboardEvent) {
@@ -92,7 +77,6 @@ export function TicketCard({
       }
     >
       <form
-        ref={form}
         aria-label="Ticket actual"
         onKeyDown={handleEnter}
         onSubmit={(event) => {
@@ -114,19 +98,13 @@ export function TicketCard({
             {formatAmount(total)}
           </AmountRow>
           {change > 0 && (
-            <AmountRow
-              // With a new row after the charge, screen readers announce the amount again, not only the new label.
-              key={lastServedSale?.numero}
-              label={lastServedSale ? `Vuelto de la venta #${lastServedSale.numero}` : 'Vuelto'}
-              className="text-ok"
-              amountClassName={amountClassName}
-            >
+            <AmountRow label="Vuelto" className="text-ok" amountClassName={amountClassName}>
               {formatAmount(change)}
             </AmountRow>
           )}
-          {changeDue < 0 && (
+          {change < 0 && (
             <AmountRow label="Falta" className="text-warn" amountClassName={amountClassName}>
-              {formatAmount(-changeDue)}
+              {formatAmount(-change)}
             </AmountRow>
           )}
         </dl>
@@ -138,21 +116,21 @@ export function TicketCard({
         />
         {charge?.found ? (
           <ConfirmMatchingSale charge={charge} sale={charge.found} onAnswer={onAnswer} />
-        ) : editable ? (
-          <WriteButton
-            ref={chargeButton}
-            type="submit"
-            variant="dark"
-            writes={writes}
-            name="sale"
-            busyLabel="Registrando cobro…"
-            disabled={!lines.length}
-            className="figures h-12 font-semibold"
-          >
-            {`Cobrar ${formatAmount(total)}`}
-          </WriteButton>
         ) : (
-          <p className="text-muted">Necesitás permiso de edición para cobrar.</p>
+          editable && (
+            <WriteButton
+              ref={chargeButton}
+              type="submit"
+              variant="dark"
+              writes={writes}
+              name="sale"
+              busyLabel="Registrando cobro…"
+              disabled={!lines.length}
+              className="figures h-12 font-semibold"
+            >
+              {`Cobrar ${formatAmount(total)}`}
+            </WriteButton>
+          )
         )}
         <TicketLines lines={lines} currency={currency} onChange={onChangeLines} onDone={onDone} />
         {/* The fields are only as wide as their labels, so that they fit in one row. */}
