@@ -94,11 +94,7 @@ export function ServiciosPage() {
         <UtilityBillDrawer
           bill={openBill}
           onClose={() => setOpenKey(undefined)}
-          onSeeProvider={
-            openBill.empresa === provider
-              ? undefined
-              : () => change({ provider: openBill.empresa, state: '', typed: '' })
-          }
+          onSeeProvider={openBill.empresa === provider ? undefined : () => change({ provider: openBill.empresa })}
         />
       )}
     </OperationalPage>
