@@ -6,6 +6,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import type { Columns } from '#kit/table/columns.ts'
+import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { centsToMoney, formatQuantity } from '../shared/figures.ts'
 import { FormCard } from '../shared/forms/FormCard.tsx'
 import { QuantityField } from '../shared/forms/QuantityField.tsx'
@@ -43,7 +44,12 @@ function OrderForm({ writes }: { writes: Writes }) {
       title="Nueva orden de producción"
       writes={writes}
       name="order"
-      submitLabel="Planificar orden"
+      submitLabel={
+        <>
+          <PlusIcon />
+          Planificar orden
+        </>
+      }
       onSubmit={createOrder}
     >
       <RecordChoice

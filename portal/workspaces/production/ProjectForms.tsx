@@ -119,7 +119,7 @@ export function ProjectEntryForm({ writes }: { writes: Writes }) {
         <QuantityField label="Horas" required {...draft.field('hours')} />
       ) : (
         <Field label={`Importe (${currency ? currencySymbol(currency) : '$'})`} required>
-          <AmountInput {...draft.field('amount')} />
+          <AmountInput {...draft.field('amount')} allowNegative />
         </Field>
       )}
       <Field label="Descripción" className="@sm:col-span-2">
