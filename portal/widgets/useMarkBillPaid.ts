@@ -14,8 +14,8 @@ const STALE: StaleKeys = ['widget', 'detalle', 'invoices-workspace', 'invoice-de
 
 /** Lets the user mark a bill as paid, or remove that mark. */
 export function useMarkBillPaid() {
-  const { run, busy, error, notice, dismiss } = useAction()
-  const send = (mark: RecordMark, done?: string) =>
-    run(() => apiClient.markRecord(mark), { notice: done, refresh: STALE, refreshInBackground: true })
-  return { send, busy, error, notice, dismiss }
+  const { run, busy, error, dismiss } = useAction()
+  const send = (mark: RecordMark) =>
+    run(() => apiClient.markRecord(mark), { refresh: STALE, refreshInBackground: true })
+  return { send, busy, error, dismiss }
 }

@@ -16,7 +16,6 @@ test("on Monday the owner sees the week's bills, marks the gas bill as paid, und
   await gas.click()
   await page.getByText('Sin débito bancario vinculado todavía.').waitFor()
   await button('Marcar pagada').click()
-  await page.getByText(`La factura Metrogas ${number} quedó marcada como pagada.`).waitFor()
   await week.getByText(`${due - 1}`, { exact: true }).waitFor()
 
   await button('Agenda de vencimientos').click()
@@ -24,6 +23,9 @@ test("on Monday the owner sees the week's bills, marks the gas bill as paid, und
   await page.getByRole('dialog').getByRole('listitem').filter({ hasText: number }).getByText('Pagada').waitFor()
 
   await button('Cerrar').click()
+  await button('Facturas recibidas').click()
+  await button('Pagadas').click()
+  await page.getByRole('searchbox', { name: /^Buscar proveedor/ }).fill(number)
   await button('Quitar marca pagada').click()
   await week.getByText(`${due}`, { exact: true }).waitFor()
 

@@ -75,8 +75,6 @@ export const billsTexts = defineTexts({
     'bill.account': ['Cuenta / Cliente: {account}', 'Account: {account}', 'Cliente: {account}'],
     'bill.mark': ['Marcar pagada', 'Mark as paid', 'Marcar paga'],
     'bill.unmark': ['Quitar marca pagada', 'Unmark paid', 'Desmarcar pago'],
-    'bill.marked': ['La factura {name} quedó marcada como pagada.', 'Bill {name} is now marked as paid.', 'A fatura {name} foi marcada como paga.'],
-    'bill.unmarked': ['La factura {name} ya no está marcada como pagada.', 'Bill {name} is no longer marked as paid.', 'A fatura {name} não está mais marcada como paga.'],
     'bill.lines': ['Conceptos e impuestos del comprobante', 'Invoice line items & taxes', 'Conceitos e impostos'],
     'bill.total': ['Total comprobante', 'Invoice total', 'Total'],
     'bill.no_lines': ['No hay líneas de detalle adicionales en la fuente para este comprobante.', 'No line-item breakdown stored for this bill.', 'Sem discriminação adicional na fonte.'],

@@ -15,7 +15,7 @@ import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspace
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { BillsOverview } from './BillsOverview.tsx'
 import { BillsToolbar } from './BillsToolbar.tsx'
-import { MarkOutcome, useBillMarks } from './bill/billMarks.tsx'
+import { MarkFailure, useBillMarks } from './bill/billMarks.tsx'
 import { buildBillsQuery, DRILLS, INITIAL_CONTROLS } from './billsControls.ts'
 import { providerLabels, useBillsTexts } from './billsTexts.ts'
 import { CurrencyBar } from './CurrencyBar.tsx'
@@ -89,7 +89,7 @@ export function InvoicesWorkspace({ d: payload, filtros = {}, preview, clase = p
         controls={
           <>
             <BillsToolbar {...parts} changeView={changeView} />
-            {!isMarkedBillOpen && <MarkOutcome marks={marks} />}
+            {!isMarkedBillOpen && <MarkFailure marks={marks} />}
           </>
         }
       >

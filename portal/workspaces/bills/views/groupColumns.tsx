@@ -1,10 +1,8 @@
 import type { BillGroupTotals } from '#core/api/billRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
-import { totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import type { BreakdownColumn } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
-import { rowCountLabel } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
 import type { BillsTexts } from '../billsTexts.ts'
 
 type Column = BreakdownColumn<BillGroupTotals>
@@ -17,11 +15,6 @@ const createAmountColumn = (key: Amount, header: string, classNameOf?: (group: B
   render: (group) => (
     <span className={classNames('figures', classNameOf?.(group))}>{formatMoney(group[key], group.moneda)}</span>
   ),
-  total: (groups) =>
-    formatMoney(
-      totalOf(groups, (group) => group[key]),
-      groups[0]?.moneda,
-    ),
 })
 
 /**
@@ -41,7 +34,6 @@ const createCountColumn = (t: BillsTexts): Column => ({
   key: 'facturas',
   header: t('bills.count'),
   render: ({ facturas }) => formatNumber(facturas),
-  total: (groups) => formatNumber(totalOf(groups, ({ facturas }) => facturas) ?? 0),
 })
 
 export const providerColumns = (providerLabel: string, t: BillsTexts): Column[] => [
@@ -49,7 +41,6 @@ export const providerColumns = (providerLabel: string, t: BillsTexts): Column[] 
     key: 'nombre',
     header: providerLabel,
     render: ({ clave, nombre }) => <Platform code={clave} name={nombre} size={18} />,
-    total: rowCountLabel(t),
   },
   ...billedAndPendingColumns(t),
   createAmountColumn('pagadas', t('bills.paid'), ({ pagadas }) => (pagadas ? 'text-ok' : 'text-muted')),
@@ -61,7 +52,6 @@ export const branchColumns = (t: BillsTexts): Column[] => [
     key: 'nombre',
     header: t('bills.branch'),
     render: ({ nombre }) => <span className="truncate">{nombre}</span>,
-    total: rowCountLabel(t),
   },
   ...billedAndPendingColumns(t),
   createCountColumn(t),
