@@ -48,8 +48,8 @@ const COLUMNS: Columns<PurchaseOrder> = [
   },
 ]
 
-const ORDER_COLUMN = supplierColumn(({ numero, fecha }: PurchaseOrder) =>
-  joinWithDots(`OC #${numero}`, formatDate(fecha)),
+const ORDER_COLUMN = supplierColumn(({ numero, fecha, depositoNombre }: PurchaseOrder) =>
+  joinWithDots(`OC #${numero}`, formatDate(fecha), depositoNombre),
 )
 
 const FEWER_COLUMNS: Columns<PurchaseOrder> = [
