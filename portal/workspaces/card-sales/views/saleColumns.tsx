@@ -10,7 +10,7 @@ import type { ListColumn } from '#workspaces/shared/analytics/tables/OpenRowList
 import { cardSlipNumber, installmentLabel, isInInstallments, type SalesTexts } from '../salesTexts.ts'
 
 /** The list widths in pixels from which there is space for another column. */
-const MIN_LIST_WIDTHS = { columns: 640, platform: 800, slip: 960 }
+const MIN_LIST_WIDTHS = { columns: 640, platform: 800, slip: 900 }
 
 const SaleAmount = ({ bruto }: Pick<CardSaleRow, 'bruto'>) => (
   <span className={classNames('font-semibold', (bruto ?? 0) < 0 && 'text-bad')}>{formatMoney(bruto)}</span>
