@@ -29,7 +29,7 @@ function BillsFigures({ data, changeAndScroll }: Props) {
   const money = (amount: Figure | undefined) => formatMoney(amount, currency)
   /** Formats a total. It is 0 if there are no bills, and missing if there are bills with unknown amounts. */
   const formatTotal = (amount: Figure | undefined, count: number) => money(amount ?? (count ? null : 0))
-  const showBillsWith = (status: BillStatus) => () => changeAndScroll({ status, view: 'facturas', typed: '' })
+  const showBillsWith = (status: BillStatus) => () => changeAndScroll({ status, view: 'facturas' })
   const isOverdue = hasOverdueBills(summary)
   // The tile counts only one currency, so it must not say that all is well while bills in another one are overdue.
   const isUpToDate = !data.monedas.some(hasOverdueBills)
@@ -97,7 +97,7 @@ export function BillsOverview({ data, changeAndScroll }: Props) {
         }
         actionOf={({ tipo }) => {
           const status = ALERT_STATUSES.find((each) => each === tipo)
-          return () => changeAndScroll({ view: 'facturas', typed: '', ...(status && { status }) })
+          return () => changeAndScroll({ view: 'facturas', ...(status && { status }) })
         }}
       />
     </>

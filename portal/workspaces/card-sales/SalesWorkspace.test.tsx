@@ -140,7 +140,7 @@ test('if a filter fails, no other figures are shown, and a sale that failed to l
   expect(document.body.textContent).toMatch(/Costo financiación\$\s67,20/)
 })
 
-test('a status filter does not change the mix of plans, and clicking a plan clears status and search', async () => {
+test('a status filter does not change the mix of plans, and clicking a plan clears the status', async () => {
   const sold = oneSale(1200)
   const resumen = { ...sold.resumen, operaciones: 2, ticket_en_cuotas: 300, ticket_contado: 900, en_cuotas_bruto: 310 }
   const d = { ...sold, resumen, por_cuotas: [plan(1, 900), plan(3, 300)] }
@@ -156,8 +156,7 @@ test('a status filter does not change the mix of plans, and clicking a plan clea
   await page.getByRole('searchbox').fill('norte')
   await expect.poll(lastParameters).toMatchObject({ estado: 'en_cuotas', buscar: 'norte' })
   await button(/^Contado .*\(1\).*75,0\s%$/).click()
-  await expect.poll(lastParameters).toMatchObject({ estado: 'todas', cuotas: 'p1' })
-  expect(lastParameters()).not.toHaveProperty('buscar')
+  await expect.poll(lastParameters).toMatchObject({ estado: 'todas', cuotas: 'p1', buscar: 'norte' })
 })
 
 test('if the status also filters the figures, the mix changes with them', async () => {

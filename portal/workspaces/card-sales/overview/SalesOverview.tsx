@@ -48,9 +48,7 @@ export const SalesOverview = memo(function SalesOverview({ data, status, changeA
   const { resumen, por_dia: days } = data
   const dailyAverage = averageOf(resumen.bruto_vendido, days.length)
   const tiers = groupPlansIntoTiers(useAllPlans(data, status), resumen.bruto_vendido, t)
-  // Clear the search, since it could hide the sales behind the clicked figure.
-  const showSales = (newControls: Partial<SalesControls>) =>
-    changeAndScroll({ view: 'operaciones', typed: '', ...newControls })
+  const showSales = (newControls: Partial<SalesControls>) => changeAndScroll({ view: 'operaciones', ...newControls })
 
   return (
     <>
