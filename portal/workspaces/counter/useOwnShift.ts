@@ -1,10 +1,8 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import { localStore, sessionStore } from '#base/storage.ts'
-import { type Store, useStore } from '#base/store.ts'
 import { shiftsQuery } from './queries.ts'
 import { type CashShift, isShiftOpen, tillName } from './records.ts'
-import type { Ticket } from './selling/ticket.ts'
 
 /**
  * Keeps an id for this browser tab, since two tabs may be two tills. A new tab starts with the id that the browser
@@ -29,20 +27,17 @@ const isNextShiftOfTill = (last: CashShift | undefined, candidate: CashShift) =>
 
 /**
  * Returns the shift in which this till sells. Colleagues may have other shifts open, so after the till's shift is
- * closed, it continues only in the next shift of the same till, which may have been opened on another computer. A
- * closed shift stays selected as long as the ticket has products. Otherwise, products scanned while a colleague
- * closes the shift would disappear, or be sold in another shift.
+ * closed, it continues only in the next shift of the same till, which may have been opened on another computer.
  */
-export function useOwnShift(shifts: CashShift[] = [], ticket: Store<Ticket>) {
+export function useOwnShift(shifts: CashShift[] = []) {
   const cache = useQueryClient()
   const [id, setId] = useIdStoredPerTab('brivok.pos.turno')
   const [lastId, setLastId] = useIdStoredPerTab('brivok.pos.caja')
   const findShift = (shiftId: string | null) => shifts.find((shift) => shift.id === shiftId)
   const current = findShift(id)
   const last = findShift(lastId) ?? current
-  const keepsClosedShift = useStore(ticket, ({ lines }) => Boolean(current && !isShiftOpen(current) && lines.length))
   const next = shifts.find((candidate) => isShiftOpen(candidate) && (!id || isNextShiftOfTill(last, candidate)))
-  const shift = current && (isShiftOpen(current) || keepsClosedShift) ? current : next
+  const shift = current && isShiftOpen(current) ? current : next
 
   function enterShift(own: CashShift) {
     setId(own.id)

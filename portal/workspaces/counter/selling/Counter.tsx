@@ -1,5 +1,4 @@
-import { useCallback, useEffect } from 'react'
-import { isFocusLost } from '#base/lostFocus.ts'
+import { useCallback } from 'react'
 import { type Store, useStore } from '#base/store.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
@@ -35,10 +34,6 @@ export function Counter({ ticket, shift, sales, writes, actions }: Props) {
   const { lastSale } = actions
   const currentTicket = useStore(ticket)
   const { searchInput, focusSearchAfterStep } = useScannerFocus()
-  // The form that opened this shift is unmounted now, and the focus may have been in it.
-  useEffect(() => {
-    if (isFocusLost()) focusSearchAfterStep()
-  }, [shift.id, focusSearchAfterStep])
   const { charge, handleAnswer } = useCharge(ticket, writes, actions, sales)
 
   const changeLines = useCallback<ChangeLines>(
