@@ -110,8 +110,8 @@ type Props<Data> = {
   emptyAction?: ReactNode
   isEmpty?: (data: Data) => boolean
   /**
-   * The query is refetched every few seconds. If one of these requests fails, the data stays visible below an error
-   * message. Without data, the error stays visible during the next request.
+   * The query is refetched often: every few seconds, or after each write. If one of these requests fails, the data stays
+   * visible below an error message. Without data, the error stays visible during the next request.
    */
   polled?: boolean
   /** For the container of the error and of the empty state. */

@@ -201,7 +201,6 @@ test('the ticket survives a rejected charge, the end of its shift, and a failed 
   await button(/Jabón/).click()
   turnos = undefined
   await button('Actualizar punto de venta').click()
-  await expectVisible('No pudimos ver tu turno')
   await scan('7790001')
   await expectVisible('1 ítem(s) en el carrito')
   await button(/^Cobrar/).click()

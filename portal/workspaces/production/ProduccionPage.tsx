@@ -4,7 +4,6 @@ import { StatTile } from '#kit/page/StatTile.tsx'
 import { InboxIcon, Squares2X2Icon, WalletIcon } from '#locale/brivokUiIcons.ts'
 import { formatQuantity } from '../shared/figures.ts'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
-import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { useOpenTabAndForm } from '../shared/page/useOpenTabAndForm.ts'
 import { useWrites } from '../shared/page/useWrites.ts'
 import { pluralize } from '../shared/pluralize.ts'
@@ -23,9 +22,9 @@ export function ProduccionPage() {
   const orderList = useQuery({ ...ordersQuery, enabled })
   const recipeList = useQuery({ ...recipesQuery, enabled })
   const projectList = useQuery({ ...projectsQuery, enabled })
-  const orders = dataUnlessFailed(orderList)
-  const recipes = dataUnlessFailed(recipeList)
-  const projects = dataUnlessFailed(projectList)
+  const orders = orderList.data
+  const recipes = recipeList.data
+  const projects = projectList.data
   const completed = orders?.filter(({ estado }) => estado === 'completada')
   const active = projects?.filter(({ estado }) => estado === 'activo')
 

@@ -7,7 +7,6 @@ import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
 import { FormToggle } from '../shared/forms/FormPanel.tsx'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
-import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { RefreshButton } from '../shared/page/RefreshButton.tsx'
 import { useIsRefetching } from '../shared/page/useIsRefetching.ts'
 import { useOpenTabAndForm } from '../shared/page/useOpenTabAndForm.ts'
@@ -61,7 +60,7 @@ export function ComprasPage() {
   function tabItem(tab: Tab) {
     const { label, Body } = TABS[tab]
     const props: TabProps = { search, writes, form: view.form(tab), onOpen: setOpened }
-    return { value: tab, label, count: dataUnlessFailed<unknown[]>(lists[tab])?.length, content: <Body {...props} /> }
+    return { value: tab, label, count: lists[tab].data?.length, content: <Body {...props} /> }
   }
 
   return (
@@ -77,9 +76,7 @@ export function ComprasPage() {
       figures={[lists.ordenes, lists.proveedores]}
       refreshing={refreshing}
       writes={writes}
-      tiles={
-        <PurchasesTiles orders={dataUnlessFailed(lists.ordenes)} suppliers={dataUnlessFailed(lists.proveedores)} />
-      }
+      tiles={<PurchasesTiles orders={lists.ordenes.data} suppliers={lists.proveedores.data} />}
       toolbar={
         <>
           <SearchBox

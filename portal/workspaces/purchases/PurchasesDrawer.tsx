@@ -1,7 +1,6 @@
 import { type UseQueryResult, useQuery } from '@tanstack/react-query'
 import { DetailDrawer } from '#kit/dialogs/DetailDrawer.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
-import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { useDrawerWriteNotice } from '../shared/page/useDrawerWriteNotice.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { PurchaseOrderDrawer } from './orders/PurchaseOrderDrawer.tsx'
@@ -34,9 +33,7 @@ export function PurchasesDrawer({ opened: { kind, id, editing }, writes, onOpen 
   const onClose = () => onOpen()
 
   const list = { supplier: suppliers, order: orders, payment: payments }[kind]
-  // If a refetch fails, the supplier form stays open, so that the typed values are not lost.
-  if (!(editing ? list.data : dataUnlessFailed<unknown>(list)))
-    return <LoadingDrawer title={TITLES[kind]} list={list} writes={writes} onClose={onClose} />
+  if (!list.data) return <LoadingDrawer title={TITLES[kind]} list={list} writes={writes} onClose={onClose} />
   if (kind === 'order') {
     const order = findRecord(orders, id)
     return order && <PurchaseOrderDrawer order={order} writes={writes} onClose={onClose} />
@@ -45,7 +42,7 @@ export function PurchasesDrawer({ opened: { kind, id, editing }, writes, onOpen 
     const payment = findRecord(payments, id)
     return payment && <SupplierPaymentDrawer payment={payment} onOpen={onOpen} onClose={onClose} />
   }
-  const supplier = suppliers.data?.find((one) => one.id === id)
+  const supplier = findRecord(suppliers, id)
   return (
     supplier && (
       <SupplierDrawer

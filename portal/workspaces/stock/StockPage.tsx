@@ -5,7 +5,6 @@ import { useCan } from '#core/access.ts'
 import { TableCellsIcon } from '#locale/brivokUiIcons.ts'
 import { STOCK_KEYS, warehousesQuery } from '../shared/inventory/queries.ts'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
-import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { useIsRefetching } from '../shared/page/useIsRefetching.ts'
 import { useOpenTabAndForm } from '../shared/page/useOpenTabAndForm.ts'
 import { useWrites } from '../shared/page/useWrites.ts'
@@ -32,7 +31,7 @@ export function StockPage() {
   const warehouses = useQuery({ ...warehousesQuery, enabled })
   const stores = useQuery({ ...storesQuery, enabled: enabled && view.tab === 'tiendas' })
   const catalogue = useCatalogue(enabled)
-  const figures = dataUnlessFailed(summary)
+  const figures = summary.data
   const search = catalogue.search.trim()
 
   return (
@@ -92,14 +91,14 @@ export function StockPage() {
           {
             value: 'depositos',
             label: 'Depósitos',
-            count: dataUnlessFailed(warehouses)?.length,
+            count: warehouses.data?.length,
             content: <WarehousesTab writes={writes} form={view.form('depositos')} />,
           },
           { value: 'valorizacion', label: 'Valorización', content: <ValuationTab /> },
           {
             value: 'tiendas',
             label: 'Tiendas',
-            count: dataUnlessFailed(stores)?.length,
+            count: stores.data?.length,
             content: <StoresTab writes={writes} form={view.form('tiendas')} editable={editable} />,
           },
         ],

@@ -34,6 +34,7 @@ function ValuationCard({ entry }: { entry: StockValuation }) {
 export function ValuationTab() {
   return (
     <ScreenState
+      polled
       query={useQuery(summaryQuery)}
       isEmpty={({ valorizacion }) => !valorizacion.length}
       empty="Cargá productos y movimientos para ver la valorización."

@@ -5,7 +5,6 @@ import { errorMessage, isPermissionDenied } from '#core/api/errors.ts'
 import { ReceiptIcon } from '#locale/brivokUiIcons.ts'
 import { UTILITY_BILL_CACHE_KEYS } from '#widgets/useMarkBillPaid.ts'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
-import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { ProviderRanking } from './ProviderRanking.tsx'
 import { UtilityBillDrawer } from './UtilityBillDrawer.tsx'
 import { UtilityBillsCard } from './UtilityBillsCard.tsx'
@@ -19,7 +18,7 @@ export function ServiciosPage() {
   const list = useUtilityBills()
   const [openKey, setOpenKey] = useState<string>()
   const { provider, providerName, state, search, change } = list
-  const summary = dataUnlessFailed(list.summary)
+  const summary = list.summary.data
   const openBill = list.bills.data?.facturas.find((bill) => utilityBillKey(bill) === openKey)
   // If the open bill disappears from the list, close it, so that it does not open by itself when it reappears.
   if (openKey && !openBill) setOpenKey(undefined)

@@ -7,7 +7,6 @@ import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { Platform } from '../shared/analytics/tables/cells.tsx'
-import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { RecordTable, TwoLineCell } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import { type UtilityBills, utilityBillKey } from './useUtilityBills.ts'
@@ -77,12 +76,13 @@ export function UtilityBillsCard({ list: { bills, isFiltered, clear }, onOpen, c
   const t = useUtilitiesTexts()
   const [box, width] = useElementWidth()
   const fits = (key: string) => !width || width >= (MIN_WIDTHS[key] ?? 0)
-  const billList = dataUnlessFailed(bills)
+  const billList = bills.data
   const description = billList ? formatBillCount(billList.total, t) : bills.isFetching && t('utilities.loading')
   return (
     <TitledCard title={t('sp.titulo')} description={description} className={className}>
       <div ref={box}>
         <ScreenState
+          polled
           query={bills}
           loading={<TableSkeleton rows={6} cols={5} />}
           isEmpty={({ facturas }) => !facturas.length}

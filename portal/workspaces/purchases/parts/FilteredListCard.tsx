@@ -2,12 +2,11 @@ import type { UseQueryResult } from '@tanstack/react-query'
 import { type ComponentProps, type ReactNode, useMemo } from 'react'
 import { createSearchMatcher } from '#base/text.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
-import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 
 /** Returns the rows that match the search. Pass the same `fieldsOf` function on every render. */
 export function useFilteredRows<Row>(query: UseQueryResult<Row[]>, search: string, fieldsOf: (row: Row) => unknown[]) {
-  const all = dataUnlessFailed(query)
+  const all = query.data
   const rows = useMemo(() => {
     const matches = createSearchMatcher(search)
     return all?.filter((row) => matches(...fieldsOf(row)))
@@ -26,7 +25,7 @@ export function FilteredListCard<Row>({ filtered, empty, notFound, children, ...
   const { query, rows = [], isSearching } = filtered
   return (
     <TitledCard {...card}>
-      <ScreenState query={query} isEmpty={() => !rows.length} empty={isSearching ? notFound : empty}>
+      <ScreenState polled query={query} isEmpty={() => !rows.length} empty={isSearching ? notFound : empty}>
         {() => children(rows)}
       </ScreenState>
     </TitledCard>

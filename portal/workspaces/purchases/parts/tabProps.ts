@@ -1,4 +1,3 @@
-import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import type { FormSwitch } from '../../shared/page/useOpenTabAndForm.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
 
@@ -7,8 +6,6 @@ export type OpenRecord = { kind: 'supplier' | 'order' | 'payment'; id: string; e
 
 export type TabProps = { search: string; writes: Writes; form: FormSwitch; onOpen: (record: OpenRecord) => void }
 
-/** Finds the record of a drawer in the latest list. Undefined if that list failed to load. */
-export const findRecord = <Row extends { id: string }>(
-  list: { data: Row[] | undefined; error: unknown },
-  id?: string,
-) => dataUnlessFailed(list)?.find((row) => row.id === id)
+/** Finds the record of a drawer in the latest list. */
+export const findRecord = <Row extends { id: string }>(list: { data: Row[] | undefined }, id?: string) =>
+  list.data?.find((row) => row.id === id)

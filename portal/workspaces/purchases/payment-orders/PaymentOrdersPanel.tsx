@@ -3,7 +3,6 @@ import { useState } from 'react'
 import { useCan } from '#core/access.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { FormPanel } from '../../shared/forms/FormPanel.tsx'
-import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { pluralize } from '../../shared/pluralize.ts'
 import { PAYMENT_ORDER_STATES } from '../labels.ts'
 import { FilteredListCard, useFilteredRows } from '../parts/FilteredListCard.tsx'
@@ -40,7 +39,7 @@ export function PaymentOrdersPanel({ search, writes, form }: TabProps) {
   const mayExport = useCan()('exportar')
   const query = useQuery(paymentOrdersQuery)
   const filtered = useFilteredRows(query, search, searchedFields)
-  const selection = useBatchSelection(dataUnlessFailed(query), dataUnlessFailed(useQuery(ordersQuery)))
+  const selection = useBatchSelection(query.data, useQuery(ordersQuery).data)
   const [openId, setOpenId] = useState<string>()
   const [reasons, setReasons] = useState<Record<string, string>>({})
   const opened = findRecord(query, openId)

@@ -3,7 +3,6 @@ import type { ReactNode } from 'react'
 import { DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { TwoLineCell } from '../../shared/page/RecordTable.tsx'
 
 type DocumentLine = { name: ReactNode; detail: string; amount: string; remark?: ReactNode }
@@ -21,7 +20,7 @@ type Props<Row> = {
 /** Lists a supplier's orders or payments as buttons. A long list scrolls in its own box, to keep the drawer short. */
 export function SupplierDocuments<Row extends { id: string; supplierId: string }>(props: Props<Row>) {
   const { title, query, describe, onOpen } = props
-  const supplierRows = dataUnlessFailed(query)?.filter(({ supplierId }) => supplierId === props.supplierId)
+  const supplierRows = query.data?.filter(({ supplierId }) => supplierId === props.supplierId)
 
   function renderDocument(row: Row) {
     const { name, detail, amount, remark } = describe(row)
@@ -47,7 +46,7 @@ export function SupplierDocuments<Row extends { id: string; supplierId: string }
 
   return (
     <DetailSection title={supplierRows ? `${title} (${formatNumber(supplierRows.length)})` : title}>
-      <ScreenState query={query} isEmpty={() => !supplierRows?.length} empty={props.empty} className="min-h-0">
+      <ScreenState polled query={query} isEmpty={() => !supplierRows?.length} empty={props.empty} className="min-h-0">
         {() => (
           <ul className="max-h-76 divide-y overflow-y-auto rounded-control border">
             {supplierRows?.map(renderDocument)}

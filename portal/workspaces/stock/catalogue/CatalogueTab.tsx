@@ -1,7 +1,6 @@
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { FormPanel } from '../../shared/forms/FormPanel.tsx'
-import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { FormSwitch } from '../../shared/page/useOpenTabAndForm.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
@@ -14,7 +13,7 @@ import type { Catalogue } from './useCatalogue.ts'
 type Props = { catalogue: Catalogue; writes: Writes; form: FormSwitch; tools: FormSwitch; onOpen: (id: string) => void }
 
 export function CatalogueTab({ catalogue: { productList, isFiltered }, writes, form, tools, onOpen }: Props) {
-  const rows = dataUnlessFailed(productList)
+  const rows = productList.data
   return (
     <>
       <FormPanel form={form}>
@@ -26,6 +25,7 @@ export function CatalogueTab({ catalogue: { productList, isFiltered }, writes, f
       </FormPanel>
       <TitledCard title="Catálogo" description={rows && `${formatNumber(rows.length)} producto(s)`}>
         <ScreenState
+          polled
           query={productList}
           empty={isFiltered ? 'No hay productos para esos filtros.' : 'Todavía no hay productos cargados.'}
         >

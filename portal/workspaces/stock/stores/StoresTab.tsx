@@ -54,6 +54,7 @@ export function StoresTab({ writes, form, editable }: { writes: Writes; form: Fo
       </FormPanel>
       <TitledCard title="Tiendas conectadas">
         <ScreenState
+          polled
           query={useQuery(storesQuery)}
           empty="Todavía no conectaste tiendas de Tiendanube, Shopify ni WooCommerce."
         >
