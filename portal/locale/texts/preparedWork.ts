@@ -38,13 +38,6 @@ export const preparedWorkTexts = defineTexts({
     'draft.send': ['Enviar correo', 'Send email', 'Enviar e-mail'],
     'draft.sending': ['Enviando…', 'Sending…', 'Enviando…'],
     'draft.failed': ['No pudimos enviar el correo.', 'Could not send the email.', 'Não foi possível enviar o e-mail.'],
-    'draft.unread': ['No pudimos ver si este correo ya se envió.', 'We could not check whether this email was sent.', 'Não conseguimos ver se este e-mail já foi enviado.'],
-    'draft.gone': [
-      'No encontramos este mensaje en tu correo. Quizás se borró o es de otra persona.',
-      "We could not find this message in your email. It may have been deleted or be someone else's.",
-      'Não encontramos esta mensagem no seu e-mail. Talvez tenha sido apagada ou seja de outra pessoa.',
-    ],
-    'draft.state_draft': ['Borrador', 'Draft', 'Rascunho'],
     'draft.state_sending': ['En proceso', 'In progress', 'Em andamento'],
     'draft.state_sent': ['Enviado', 'Sent', 'Enviado'],
     'draft.state_provider_draft': ['Guardado en tu correo', 'Saved in your email', 'Salvo no seu e-mail'],

@@ -4,14 +4,12 @@ import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { joinWithDots } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { isNotFound } from '#core/api/errors.ts'
 import type { OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
 import { pollUntilFinal } from '#core/polling.ts'
 import { safePortalPath } from '#core/safeUrls.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { FailedLine } from '#kit/actions/FailedLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { EnvelopeIcon, PaperAirplaneIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
 import type { Language } from '#locale/language.ts'
@@ -25,16 +23,13 @@ import type { ToolResult } from '../results/toolResult.ts'
 import { ignoreMisplacedClick } from './ignoreMisplacedClick.ts'
 
 const SENDING_POLL_MS = 3000
-const STATES = ['draft', 'sending', 'sent', 'provider_draft', 'review'] as const
+const STATES_AFTER_SENDING = ['sending', 'sent', 'provider_draft', 'review'] as const
 
 const formatAddresses = (value: unknown) => asText(value) || textsOf(value).join(', ')
 
 type Props = { r: ToolResult; l: Language; navigate: (path: string) => void }
 
-/**
- * Shows a mail that the assistant has prepared, and sends it. The tool result `r` is shown only until the stored draft
- * has loaded, since the user may have changed or sent the draft in the meantime.
- */
+/** Shows a mail that the assistant has prepared, and sends it, unless the stored draft is no longer one. */
 export function MailDraftCard({ r, l, navigate }: Props) {
   const t = textsIn(l, preparedWorkTexts)
   const [cache, action] = [useQueryClient(), useAction()]
@@ -43,41 +38,33 @@ export function MailDraftCard({ r, l, navigate }: Props) {
   useFocusAfterBusy(action.busy, outcome)
   const draftPath = safePortalPath(r.abrir)
   const id = new URLSearchParams(asText(r.abrir).replace(/^[^?]*|#.*/g, '')).get('borrador') ?? ''
-  const query = useQuery({
+  const { data: draft } = useQuery({
     ...mailDraftQuery(id),
     ...pollUntilFinal<OutgoingMailDraft>(SENDING_POLL_MS, ({ state }) => state !== 'sending'),
     enabled: Boolean(id),
   })
-  const isGone = isNotFound(query.error)
-  const draft = isGone ? undefined : query.data
-  const mail = draft ?? r
-  const state = STATES.find((known) => known === draft?.state)
-  const maySend = state === 'draft' && query.isSuccess && query.isFetchedAfterMount
-  // Show the send button from the start. If it appeared later, it would push the "open" button aside and receive a
-  // click meant for that button.
-  const showsSend = draft ? state === 'draft' : !isGone
+  const state = STATES_AFTER_SENDING.find((known) => known === draft?.state)
 
   async function send() {
-    if (!draft) return
-    const version = Number(draft.version) || Number(r.version) || 1
+    const version = Number(r.version) || 1
     const { state, error } = await apiClient.outgoingMailAct(id, { action: 'send', version, confirmed: true })
-    cache.setQueryData(mailDraftQuery(id).queryKey, { ...draft, state, error })
+    cache.setQueryData(mailDraftQuery(id).queryKey, (stored) => stored && { ...stored, state, error })
   }
 
-  const copies = formatAddresses(mail.cc)
+  const copies = formatAddresses(r.cc)
   return (
     <CardFrame
       icon={EnvelopeIcon}
       headerId={headerId}
-      title={asText(mail.subject) || t('draft.no_subject')}
+      title={asText(r.subject) || t('draft.no_subject')}
       description={joinWithDots(
-        t('draft.to', { addresses: formatAddresses(mail.to) || '—' }),
+        t('draft.to', { addresses: formatAddresses(r.to) || '—' }),
         copies && t('draft.cc', { addresses: copies }),
       )}
     >
-      <p className="whitespace-pre-wrap">{asText(mail.body)}</p>
+      <p className="whitespace-pre-wrap">{asText(r.body)}</p>
       <ul className="flex flex-wrap gap-1.5 empty:hidden">
-        {recordsOf(mail.attachments).map((file) => (
+        {recordsOf(r.attachments).map((file) => (
           <li
             key={asText(file.id) || asText(file.name)}
             className="flex items-center gap-1.5 rounded-compact bg-soft px-2.5 py-1 text-note"
@@ -87,12 +74,8 @@ export function MailDraftCard({ r, l, navigate }: Props) {
           </li>
         ))}
       </ul>
-      {/*
-        After a lost response, the mail may have been sent all the same. Then the draft's state is shown instead of the
-        error.
-      */}
-      <ActionLine error={((state ?? 'draft') === 'draft' && action.error) || draft?.error} />
-      {query.error && !isGone && <FailedLine lead={t('draft.unread')} onRetry={query.refetch} />}
+      {/* After a lost response, the mail may have been sent all the same. */}
+      <ActionLine error={(!state && action.error) || draft?.error} />
       <div className="flex flex-wrap items-center gap-2">
         <p
           ref={outcome}
@@ -100,18 +83,18 @@ export function MailDraftCard({ r, l, navigate }: Props) {
           tabIndex={-1}
           className={classNames('grow text-compact outline-none', state === 'sent' ? 'text-ok' : 'text-muted')}
         >
-          {isGone ? t('draft.gone') : state && t(`draft.state_${state}`)}
+          {state && t(`draft.state_${state}`)}
         </p>
-        {draftPath && !isGone && (
+        {draftPath && (
           <ActionButton variant="ghost" onClick={() => navigate(draftPath)}>
             {t('draft.open')}
           </ActionButton>
         )}
-        {showsSend && (
+        {!state && (
           <ActionButton
             variant="dark"
             aria-describedby={headerId}
-            disabled={action.busy || !maySend}
+            disabled={action.busy || !id}
             ref={ignoreMisplacedClick}
             onClick={() => action.run(send, { fallback: t('draft.failed'), refresh: [OUTGOING_MAIL_QUERY_KEY] })}
           >
