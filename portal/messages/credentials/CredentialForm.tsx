@@ -29,9 +29,6 @@ export function CredentialDialog(props: DialogControl & { className?: string; ch
     <Modal
       open={props.open}
       onClose={() => (leave.current ? void leave.current.ask(close) : close())}
-      // Do not close the dialog. Users return from copying a password in another window with a click that may be
-      // anywhere.
-      onInteractOutside={(event) => event.preventDefault()}
       className={classNames(dialogClasses.content, 'max-h-[90dvh]', props.className)}
     >
       <DialogHeader title={t('cred.connect', { nombre: props.nombre })} subtitle={t('cred.not_in_chat')} />
@@ -42,8 +39,7 @@ export function CredentialDialog(props: DialogControl & { className?: string; ch
 
 type FormProps = {
   note: string
-  /** Why the form cannot be saved yet. */
-  obstacle?: string
+  disabled?: boolean
   action: { busy: boolean; running?: string; error?: string }
   leave: LeaveCheck
   onSave: () => void
@@ -52,14 +48,14 @@ type FormProps = {
 
 export const SAVE_ACTION = 'save'
 
-export function CredentialForm({ note, obstacle, action, leave, onSave, children }: FormProps) {
+export function CredentialForm({ note, disabled, action, leave, onSave, children }: FormProps) {
   const t = useTexts(commonTexts, connectionTexts)
   const saving = action.running === SAVE_ACTION
   useImperativeHandle(use(FormLeaveCheckContext), () => leave, [leave])
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    if (!obstacle) onSave()
+    if (!disabled) onSave()
   }
 
   return (
@@ -73,8 +69,7 @@ export function CredentialForm({ note, obstacle, action, leave, onSave, children
       </div>
       <div className={dialogClasses.footer}>
         <ActionLine error={action.error} className="w-full" />
-        <p className="mr-auto text-muted text-note">{obstacle}</p>
-        <button type="submit" disabled={action.busy || Boolean(obstacle)} className={dialogClasses.primary}>
+        <button type="submit" disabled={action.busy || disabled} className={dialogClasses.primary}>
           {t(saving ? 'c.guardando' : 'conn.save')}
         </button>
       </div>

@@ -19,7 +19,7 @@ import {
   SavedView,
 } from './CredentialForm.tsx'
 import { CredentialInput } from './CredentialInput.tsx'
-import { fieldsWithoutLoginCodes, findSaveObstacle, initialCredentials, loginCodeLabels } from './credentialRules.ts'
+import { fieldsWithoutLoginCodes, initialCredentials, loginCodeLabels } from './credentialRules.ts'
 import { useContinueInChat } from './useContinueInChat.ts'
 
 type Props = {
@@ -45,7 +45,6 @@ function PlatformForm({ platform, fields, valores, onSaved }: Omit<Props, 'nombr
   const action = useAction()
   const draft = useDraft(initialCredentials(valores, fields), { busy: action.running === SAVE_ACTION })
   const { values } = draft
-  const obstacle = findSaveObstacle(fields, values)
 
   async function save() {
     const filled = Object.fromEntries(Object.entries(values).filter(([, value]) => value.trim()))
@@ -56,13 +55,7 @@ function PlatformForm({ platform, fields, valores, onSaved }: Omit<Props, 'nombr
   }
 
   return (
-    <CredentialForm
-      note={t('cred.platform_note')}
-      obstacle={obstacle && t(obstacle)}
-      action={action}
-      leave={draft.leave}
-      onSave={save}
-    >
+    <CredentialForm note={t('cred.platform_note')} action={action} leave={draft.leave} onSave={save}>
       <ChallengeWarning fields={fields} />
       {fieldsWithoutLoginCodes(fields).map((field) => (
         <CredentialInput

@@ -13,13 +13,7 @@ import { credentialTexts } from '#locale/texts/credentials.ts'
 import { useTexts } from '#locale/translate.ts'
 import { CONNECTION_QUERY_KEYS, CredentialForm, SAVE_ACTION, SavedView } from './CredentialForm.tsx'
 import { CredentialInput } from './CredentialInput.tsx'
-import {
-  FINGERPRINT_KEY,
-  fieldsWithoutLoginCodes,
-  findSaveObstacle,
-  initialCredentials,
-  PASSWORD_KEY,
-} from './credentialRules.ts'
+import { FINGERPRINT_KEY, fieldsWithoutLoginCodes, initialCredentials, PASSWORD_KEY } from './credentialRules.ts'
 import { useContinueInChat } from './useContinueInChat.ts'
 
 const DETECT_ACTION = 'detect'
@@ -53,8 +47,6 @@ function Form({ connection, cid, onSaved }: Props) {
   const [saved, setSaved] = useState(connection.estado === 'guardada')
   const continuation = useContinueInChat(cid, t('cred.secure_message', { nombre }))
   const isSftp = connection.tipo === 'sftp'
-  const obstacle =
-    findSaveObstacle(fields, values, passwordStored) ?? (isSftp && !confirmed ? 'cred.needs_fingerprint' : undefined)
 
   function changeValue(key: string, value: string) {
     draft.change({ [key]: value })
@@ -87,7 +79,7 @@ function Form({ connection, cid, onSaved }: Props) {
   return (
     <CredentialForm
       note={t('cred.secure_note')}
-      obstacle={obstacle && t(obstacle)}
+      disabled={isSftp && !confirmed}
       action={action}
       leave={draft.leave}
       onSave={save}

@@ -30,14 +30,3 @@ export const fieldsWithoutLoginCodes = (fields: CredentialField[]) => fields.fil
 
 export const loginCodeLabels = (fields: CredentialField[]) =>
   fields.filter(({ desafio }) => desafio).map(({ label }) => label.toLowerCase())
-
-/** Returns the key of the text that says why the form cannot be saved yet, or undefined if it can. */
-export function findSaveObstacle(fields: CredentialField[], values: CredentialValues, passwordStored = false) {
-  const requestedFields = fieldsWithoutLoginCodes(fields)
-  const isBlank = ({ key }: CredentialField) => !values[key]?.trim()
-  const requiredFields = requestedFields.filter(
-    ({ key, required }) => required && !(passwordStored && key === PASSWORD_KEY),
-  )
-  if (requiredFields.some(isBlank)) return 'cred.needs_required'
-  if (requestedFields.length && requestedFields.every(isBlank)) return 'cred.needs_value'
-}

@@ -1,8 +1,8 @@
 import type { CredentialField, SecureConnection } from '#core/api/platformRecords.ts'
 
-export const USER: CredentialField = { key: 'usuario', label: 'Usuario', required: true, secret: false }
-export const PASSWORD: CredentialField = { key: 'clave', label: 'Clave', required: true }
-export const TOKEN: CredentialField = { key: 'token', label: 'El Token', required: true, desafio: true }
+const USER: CredentialField = { key: 'usuario', label: 'Usuario', required: true, secret: false }
+const PASSWORD: CredentialField = { key: 'clave', label: 'Clave', required: true }
+const TOKEN: CredentialField = { key: 'token', label: 'El Token', required: true, desafio: true }
 export const CERTIFICATE: CredentialField = { key: 'certificado', label: 'Certificado', archivo: '.crt,.pem' }
 
 export const FILE_SERVER: SecureConnection = {

@@ -5,8 +5,7 @@ import { loadDraft } from '#core/drafts.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
-import { findSaveObstacle } from './credentialRules.ts'
-import { BANK_REQUEST, CERTIFICATE, FILE_SERVER, PASSWORD, TOKEN, USER } from './credentials.fixture.ts'
+import { BANK_REQUEST, FILE_SERVER } from './credentials.fixture.ts'
 import { InboxHookCard } from './InboxHookCard.tsx'
 import { SecureConnectionLauncher } from './SecureConnectionLauncher.tsx'
 import { WorkerRequestCard } from './WorkerRequestCard.tsx'
@@ -18,15 +17,6 @@ const field = (name: string) => page.getByLabelText(name, { exact: true })
 const sentBodies = (requests: RecordedRequest[], end: string) =>
   requests.filter(({ method, path }) => method !== 'GET' && path.endsWith(end)).map(({ body }) => body)
 const once = (first: () => unknown, later: () => unknown) => vi.fn(later).mockImplementationOnce(first)
-
-test.each([
-  [[USER, PASSWORD], { usuario: 'ana', clave: ' ' }, false, 'cred.needs_required'],
-  [[USER, PASSWORD, TOKEN], { usuario: 'ana' }, true, undefined],
-  [[PASSWORD, CERTIFICATE], {}, true, 'cred.needs_value'],
-  [[TOKEN], {}, false, undefined],
-])('why a form cannot be saved: case %#', (fields, values, passwordStored, obstacle) => {
-  expect(findSaveObstacle(fields, values, passwordStored)).toBe(obstacle)
-})
 
 test('a file server can be saved only with a fingerprint that was confirmed for its current data', async () => {
   const refusal = Promise.withResolvers<Response>()
