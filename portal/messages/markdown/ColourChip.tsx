@@ -1,13 +1,14 @@
+import { CopiedStatus } from '#kit/actions/CopiedStatus.tsx'
 import { useCopy } from '#kit/actions/useCopy.ts'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
+import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
-import { CopyOutcome } from '../CopyOutcome.tsx'
 import { isLightColour } from './colourCodes.ts'
 
 export function ColourChip({ hex }: { hex: string }) {
-  const t = useTexts(chatTexts)
-  const { copied, failed, copy } = useCopy()
+  const t = useTexts(chatTexts, commonTexts)
+  const { copied, copy } = useCopy()
   return (
     <>
       <button
@@ -20,7 +21,7 @@ export function ColourChip({ hex }: { hex: string }) {
       >
         {copied && <CheckIcon className="size-3" strokeWidth={3} />}
       </button>
-      <CopyOutcome copied={copied} failed={failed} />
+      {copied && <CopiedStatus>{t('c.copiado')}</CopiedStatus>}
     </>
   )
 }

@@ -1,13 +1,13 @@
 import type { ComponentProps } from 'react'
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
+import { CopiedStatus } from '#kit/actions/CopiedStatus.tsx'
 import { useCopy } from '#kit/actions/useCopy.ts'
 import { CheckIcon, CopyIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
-import { CopyOutcome } from '../CopyOutcome.tsx'
 
 /**
  * With a mouse, the row appears only while the pointer or the focus is in the turn. Its space is always reserved. The
@@ -33,7 +33,12 @@ export function CopyMessageButton({ text, toHtml }: { text: string; toHtml?: (te
       <TurnActionButton label={t(copied ? 'c.copiado' : 'c.copiar')} onClick={() => copy(text, toHtml?.(text))}>
         {copied ? <CheckIcon className="text-ok" /> : <CopyIcon />}
       </TurnActionButton>
-      <CopyOutcome copied={copied} failed={failed} />
+      {copied && <CopiedStatus>{t('c.copiado')}</CopiedStatus>}
+      {failed && (
+        <span role="alert" className="px-1 text-bad">
+          {t('c.copiar_fallo')}
+        </span>
+      )}
     </>
   )
 }
