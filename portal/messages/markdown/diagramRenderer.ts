@@ -11,36 +11,6 @@ const CHART = /^(pie|xychart|radar|sankey|treemap)/
 
 mermaid.initialize({ startOnLoad: false, securityLevel: 'strict', suppressErrorRendering: true, linkSchemes: [] })
 
-const SERIES_COLORS = ['blue', 'orange', 'green', 'amber', 'pink', 'forest', 'violet', 'red', 'previous']
-
-function createDiagramConfig() {
-  const root = document.documentElement
-  const style = getComputedStyle(root)
-  const cssColor = (name: string) => style.getPropertyValue(`--color-${name}`).trim()
-  const series = SERIES_COLORS.map((name) => cssColor(`chart-${name}`))
-  const fontFamily = style.getPropertyValue('--font-sans')
-  const themeVariables = {
-    darkMode: root.dataset.brivokTheme === 'dark',
-    fontFamily,
-    fontSize: '13px',
-    background: cssColor('surface'),
-    primaryColor: cssColor('accent-soft'),
-    primaryBorderColor: cssColor('accent-soft'),
-    primaryTextColor: cssColor('ink'),
-    secondaryColor: cssColor('soft'),
-    tertiaryColor: cssColor('soft'),
-    edgeLabelBackground: cssColor('surface'),
-    lineColor: cssColor('muted'),
-    textColor: cssColor('ink'),
-    // By default, the slices of a pie have colors derived from those above, which hardly differ. The tenth slice skips
-    // the color of the first one, since they are neighbors in a pie of ten.
-    ...Object.fromEntries([...series, ...series.slice(1)].map((color, index) => [`pie${index + 1}`, color])),
-    pieSectionTextColor: 'black',
-    plotColorArray: series,
-  }
-  return { theme: 'base', look: 'classic', fontFamily, themeVariables } as const
-}
-
 export type Diagram = {
   svg: string
   /** The pictures from other hosts, which are not shown: their labels by URL. */
@@ -63,11 +33,12 @@ function removeUnsafeUrls(content: DocumentFragment) {
   return blockedPictures
 }
 
-/** Returns the diagram as SVG, in the colors of the current theme. */
+/** Returns the diagram as SVG, dark in the dark theme. */
 export async function renderDiagram(id: string, code: string): Promise<Diagram> {
   // On a phone, lay out a wide flowchart from top to bottom. Shrunk to the screen, it would be unreadable.
   const availableWidth = innerWidth < 768 ? innerWidth : undefined
-  const { svg, width, diagramType } = await mermaid.render(id, code, { config: createDiagramConfig(), availableWidth })
+  const theme = document.documentElement.dataset.brivokTheme === 'dark' ? 'dark' : 'neutral'
+  const { svg, width, diagramType } = await mermaid.render(id, code, { config: { theme }, availableWidth })
   // Inside a template element, nothing is loaded yet.
   const template = document.createElement('template')
   template.innerHTML = svg
