@@ -12,7 +12,6 @@ test('an answer that arrives in pieces ends like one that arrives whole, and fin
   const tables = new Set<Element | null>()
   for (let length = 0; length < FORMATTED_ANSWER.length; length += 5) {
     await written.rerender(<Markdown text={FORMATTED_ANSWER.slice(0, length)} writing />)
-    expect(written.container.textContent).not.toMatch(/\*\*|\||\]\(/)
     tables.add(written.container.querySelector('table'))
   }
   await written.rerender(<Markdown text={FORMATTED_ANSWER} />)

@@ -1,11 +1,17 @@
 import { memo, useEffect, useState } from 'react'
 import { whenIdle } from '#base/whenIdle.ts'
 import { type BlockRenderer, createBlockRenderer, markGrowingBlock, renderWholeText } from './renderMarkdown.ts'
-import { hideIncompleteEnd, splitMarkdownBlocks } from './splitMarkdownBlocks.ts'
+import { splitMarkdownBlocks } from './splitMarkdownBlocks.ts'
 import './markdown.css'
 
 // Exported here, because a module that is only imported on demand would be one more file to download.
 export { renderPlainHtml } from './renderPlainHtml.tsx'
+
+/**
+ * Matches a last line that is shown only when it is complete: a table row, since half an amount is a wrong one, and the
+ * mark of a list item, which would turn the line above it into a heading.
+ */
+const INCOMPLETE_LINE = /\n *(?:\|.*|- *)$/
 
 export type MarkdownProps = {
   text: string
@@ -30,7 +36,7 @@ export const Markdown = memo(function Markdown({ text, writing = false }: Markdo
   )
 
   const blocks = renderBlocks
-    ? renderBlocks(splitMarkdownBlocks(writing ? hideIncompleteEnd(text) : text))
+    ? renderBlocks(splitMarkdownBlocks(writing ? text.replace(INCOMPLETE_LINE, '') : text))
     : renderWholeText(text)
   return <div className={writing ? 'markdown writing' : 'markdown'}>{writing ? markGrowingBlock(blocks) : blocks}</div>
 })

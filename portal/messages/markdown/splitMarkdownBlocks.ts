@@ -2,12 +2,9 @@ const FENCE = /^\s*(?:(?:[-*+]|\d+[.)])\s+)?(`{3,}(?=[^`]*$)|~{3,})(.*)$/
 const LIST_ITEM = /^ {0,3}(?:[-*+]|\d+[.)])\s/
 /** Matches a last line that may still become a list item. */
 const PARTIAL_LIST_ITEM = /^(?:[-*+]|\d+[.)]?)$/
-const TABLE_ROW = /^\s*\|/
 const TABLE_HEADER_RULE = /^\|[\s|:-]+$/
 const LINE_END = /\r?\n/
 const ROWS_AT_ONCE = 25
-/** How far back to search for a link that is still being written. */
-const MAX_LINK_LENGTH = 2000
 
 /** Returns the marker of the code block that is open after this line, or an empty text. */
 function codeFenceAfter(line: string, openFence: string): string {
@@ -58,40 +55,4 @@ export function splitLongTable(block: string): string[] {
     parts.push([...lines.slice(head, head + 2), ...lines.slice(row, row + ROWS_AT_ONCE)])
   }
   return parts.map((part) => part.join('\n'))
-}
-
-/**
- * Removes marks from the end of a text. A regular expression that ends in `$` would try every group of marks in the
- * line, which takes seconds in a long one.
- */
-function trimTrailing(text: string, character: RegExp): string {
-  let end = text.length
-  while (end && character.test(text.charAt(end - 1))) end -= 1
-  return text.slice(0, end)
-}
-
-function closeOpenMarkup(line: string): string {
-  const text =
-    line.slice(0, -MAX_LINK_LENGTH) + line.slice(-MAX_LINK_LENGTH).replace(/!?\[([^[\]]*)(?:\](?:\([^)]*)?)?$/, '$1')
-  if (text.split('`').length % 2 === 0) return text.endsWith('`') ? text.slice(0, -1) : `${text}\``
-  const bare = trimTrailing(text, /[\s*]/)
-  if (bare.replace(/`[^`]*`/g, '').split('**').length % 2 === 0) return `${bare}**`
-  const unstarred = trimTrailing(text, /\*/)
-  return unstarred.slice(-1).trim() ? text : unstarred
-}
-
-/**
- * Returns a growing text without parts that would flicker. Tables have only complete rows, since half an amount is a
- * wrong amount. Marks that are still open do not appear as asterisks and brackets.
- */
-export function hideIncompleteEnd(text: string): string {
-  const lines = text.split(LINE_END)
-  const last = lines.pop() ?? ''
-  if (lines.reduce((open, line) => codeFenceAfter(line, open), ''))
-    return /^\s*[`~]+$/.test(last) ? lines.join('\n') : text
-  if (FENCE.test(last) || /^(?:[-*+#`]+|\d+[.)]?)$/.test(last.trim())) return lines.join('\n')
-  if (last.trim() && !TABLE_ROW.test(last)) return [...lines, closeOpenMarkup(last)].join('\n')
-  const beforeTable = lines.findLastIndex((line) => !TABLE_ROW.test(line)) + 1
-  const hasBodyRow = lines.length - beforeTable > 2
-  return (hasBodyRow ? lines : lines.slice(0, beforeTable)).join('\n')
 }
