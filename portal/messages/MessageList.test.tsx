@@ -93,8 +93,7 @@ test('the footer of an answer appears only after its last words', async () => {
 
 test.each([
   ['Respuesta lista', text('Son tres facturas.')],
-  ['Necesita tu respuesta. ¿Qué mes?', question(WHICH_MONTH)],
-  ['Detuviste la respuesta', { kind: 'stopped' } as const],
+  ['Necesita tu respuesta', question(WHICH_MONTH)],
 ])('a screen reader announces the end of an answer: %s', async (ending, last) => {
   const live = answering(step('a'))
   await renderMessages([live])

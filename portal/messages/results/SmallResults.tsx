@@ -1,4 +1,5 @@
 import { Link } from 'react-router'
+import { joinWithDots } from '#base/text.ts'
 import { asNumber, asRecord, asText } from '#base/values.ts'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import { safePortalPath } from '#core/safeUrls.ts'
@@ -8,8 +9,8 @@ import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
+import { recordsOf } from '../cards/parts/cardValues.ts'
 import { SummaryCard } from '../cards/SummaryCard.tsx'
-import { pairQuestionsWithAnswers } from '../questions/pairQuestionsWithAnswers.ts'
 import { ToolResultBoundary } from '../ToolResultBoundary.tsx'
 import { WidgetCard } from './lazyViews.tsx'
 import { SectionLink } from './ScreenLinks.tsx'
@@ -76,21 +77,14 @@ export function NewSection({ section, cid }: { section: Record<string, unknown>;
   )
 }
 
-/** A question that was answered. An open question is shown above the composer instead. */
+/** Questions that were answered. Open ones are shown above the composer instead. */
 export function AnsweredQuestion({ r, answer }: { r: ToolResult; answer?: string }) {
   if (!answer) return null
+  const questions = [r, ...recordsOf(r.preguntas)].map(({ pregunta }) => pregunta)
   return (
-    <div className="wrap-anywhere space-y-2 border-l-2 pl-3.5 text-compact text-muted leading-5">
-      {pairQuestionsWithAnswers(r, answer).map(([question, said], index) => (
-        <div key={index}>
-          <p>{question}</p>
-          {said && (
-            <p className="text-ink">
-              → {said.length > MAX_ANSWER_LENGTH ? `${said.slice(0, MAX_ANSWER_LENGTH)}…` : said}
-            </p>
-          )}
-        </div>
-      ))}
+    <div className="wrap-anywhere border-l-2 pl-3.5 text-compact text-muted leading-5">
+      <p>{joinWithDots(...questions)}</p>
+      <p>→ {answer.length > MAX_ANSWER_LENGTH ? `${answer.slice(0, MAX_ANSWER_LENGTH)}…` : answer}</p>
     </div>
   )
 }

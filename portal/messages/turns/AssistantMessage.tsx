@@ -1,13 +1,10 @@
 import { memo, use, useMemo, useState } from 'react'
-import { asRecord } from '#base/values.ts'
-import type { AssistantMessage as Answer, MessagePart } from '#conversations/messageTypes.ts'
+import type { AssistantMessage as Answer } from '#conversations/messageTypes.ts'
 import { streamingActivityText } from '#conversations/tools/describeTool.ts'
 import { usePlatformName } from '#core/platforms/usePlatformName.ts'
 import { useLanguage } from '#locale/language.ts'
-import { chatTexts } from '#locale/texts/chat.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
-import { pairQuestionsWithAnswers } from '../questions/pairQuestionsWithAnswers.ts'
 import type { QuestionChoice } from '../questions/questionChoice.ts'
 import { ProvenanceFooter } from '../sources/ProvenanceFooter.tsx'
 import { SourcesFooter } from '../sources/SourcesFooter.tsx'
@@ -35,27 +32,14 @@ type Props = {
 }
 
 /**
- * Returns what a screen reader announces at the end of an answer: that it is ready, was stopped, or asks a question.
- * Errors are announced by their own element.
- */
-function useEndingAnnouncement(parts: MessagePart[], blocks: RenderBlock[]): string | undefined {
-  const t = useTexts(chatTexts, messageTexts)
-  const block = blocks.at(-1)
-  if (block?.kind === 'error') return
-  if (block?.kind === 'stopped') return t('chat.detenido')
-  if (block?.kind === 'unreadable') return t('msg.unreadable')
-  if (!waitsForUser(parts, blocks)) return t('msg.ready')
-  const openQuestions = block?.kind === 'options' ? pairQuestionsWithAnswers(asRecord(block.part.result), '') : []
-  return [`${t('msg.needs_input')}.`, ...openQuestions.map(([question]) => question)].join(' ')
-}
-
-/**
  * Announces an answer's progress and end to screen readers. Stays mounted after the answer, since a region that appears
- * together with its text is not announced.
+ * together with its text is not announced. Errors are announced by their own element.
  */
 function ScreenReaderStatus({ msg, ended, blocks }: { msg: Answer; ended: boolean; blocks: RenderBlock[] }) {
+  const t = useTexts(messageTexts)
   const activity = streamingActivityText(msg, usePlatformName(), useLanguage())
-  const ending = useEndingAnnouncement(msg.parts, blocks)
+  const isText = blocks.at(-1)?.kind === 'text'
+  const ending = waitsForUser(msg.parts, blocks) ? t('msg.needs_input') : isText && t('msg.ready')
   return (
     <p aria-live="polite" className="sr-only">
       {ended ? ending : activity}
