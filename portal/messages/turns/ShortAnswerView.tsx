@@ -31,12 +31,12 @@ function excerptOf(text: string): string {
 
 type Props = { text: string; live?: boolean; children: ReactNode }
 
-/** Folds a long answer on a small screen, unless the user has seen it being written. */
+/** Folds a long answer on a small screen when it is complete. */
 export function ShortAnswerView({ text, live = false, children }: Props) {
   const t = useTexts(messageTexts)
   const compact = useMediaQuery(COMPACT_SCREEN_QUERY)
   const view = useRef<HTMLDivElement>(null)
-  const [unfolded, setUnfolded] = useState(live)
+  const [unfolded, setUnfolded] = useState(false)
   const foldable = compact && !live && isLong(text)
 
   function toggle() {
