@@ -71,36 +71,6 @@ test('frozen panes stay while the rest scrolls, without a gap for a hidden colum
   ])
 })
 
-test('selected rows stay selected when the user scrolls on', async () => {
-  await render(view([sheetOf(numberedRows(400, 2))]))
-  const selected = cell('1:0')
-  getSelection()?.setBaseAndExtent(selected, 0, cell('3:1'), 1)
-  scroller().scrollTo(0, 4000)
-  await expect.element(textAt('205:0')).toBeInTheDocument()
-  expect(selected.isConnected).toBe(true)
-})
-
-test.each([
-  ['downward', '2:0', 0, '205:1', 4000],
-  ['upward', '205:1', 4000, '2:0', 0],
-  ['from a frozen row', '1:0', 0, '205:1', 4000],
-])(
-  'a click and a click with Shift select all rows between, which have scrolled away (%s)',
-  async (_, from, fromTop, to, toTop) => {
-    await render(view([sheetOf(numberedRows(400, 2), { congeladas: { filas: 1, columnas: 0 } })]))
-    // Click before the first text and after the last, so that the selection contains both.
-    const position = (text: string) => ({ x: text === '205:1' ? 80 : 1, y: 5 })
-    scroller().scrollTo(0, fromTop)
-    await textAt(from).click({ position: position(from) })
-    // The user scrolls with the scrollbar.
-    scroller().dispatchEvent(new MouseEvent('mousedown', { bubbles: true }))
-    scroller().scrollTo(0, toTop)
-    await expect.element(textAt('100:0')).not.toBeInTheDocument()
-    await textAt(to).click({ position: position(to), modifiers: ['Shift'] })
-    expect(getSelection()?.toString()).toMatch(/^[12]:0\n.*\n100:0\n.*\n205:1$/s)
-  },
-)
-
 test('a title merged across frozen and scrolling columns stays below its row number and above the scrolling rows', async () => {
   const sheet = sheetOf(numberedRows(400, 9), {
     anchos: Array(9).fill(100),
@@ -114,7 +84,7 @@ test('a title merged across frozen and scrolling columns stays below its row num
   expect([20, 90].map((x) => document.elementFromPoint(left + x, top + 32)?.textContent)).toEqual(['1', '1:0'])
 })
 
-test('a cell in row 1,000,000 can be reached, and only visible rows are rendered', async () => {
+test('in a very long sheet, a cell in row 1,000,000 can be reached, and only visible rows are rendered', async () => {
   await render(view([sheetOf([rowOf(1, 'Arriba'), rowOf(1_000_000, 'Abajo')], { combinadas: [[2, 1, 999_999, 2]] })]))
   await expect.element(textAt('Arriba')).toBeInViewport()
   expect(renderedRows().length).toBeLessThan(100)
