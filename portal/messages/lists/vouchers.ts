@@ -20,14 +20,11 @@ export type Voucher = ReturnType<typeof parseVouchers>[number]
 
 export const REJECTED = 'Rechazada por ARCA'
 
-export const createdVouchers = (vouchers: Voucher[]) =>
-  vouchers.filter(({ error, state }) => !error && state !== REJECTED)
-
 /**
  * Returns the total of the vouchers that were created. Undefined if an amount is missing, or if the currencies differ.
  */
 export function formatVouchersTotal(vouchers: Voucher[]): string | undefined {
-  const created = createdVouchers(vouchers)
+  const created = vouchers.filter(({ error, state }) => !error && state !== REJECTED)
   const currency = created[0]?.currency
   if (!currency || created.some((voucher) => voucher.cents === undefined || voucher.currency !== currency))
     return undefined
