@@ -82,11 +82,6 @@ export const connectionTexts = defineTexts({
       'Para alterar as conexões, você precisa de permissão. Peça a quem administra sua empresa.',
     ],
     'conn.job_gone': ['Ya no hay información sobre esta actualización.', 'There is no longer any information about this update.', 'Não há mais informações sobre esta atualização.'],
-    'conn.job_unread': [
-      'No pudimos consultar el avance. Seguimos intentando.',
-      'We could not check the progress. We are still trying.',
-      'Não foi possível consultar o andamento. Continuamos tentando.',
-    ],
     'conn.this_account': ['esta cuenta', 'this account', 'esta conta'],
     'conn.waiting': [
       'Tu acceso está guardado. Podés modificarlo mientras preparamos la lectura de tus datos.',

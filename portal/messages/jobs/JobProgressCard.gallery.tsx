@@ -1,10 +1,9 @@
 import type { SyncJob } from '#core/api/platformRecords.ts'
 import { JobProgress } from './JobProgressCard.tsx'
 
-const RUNNING: SyncJob = { id: 'b', platform: 'Payway', status: 'running', progress: 45, message: 'Leyendo mayo…' }
 const JOBS: SyncJob[] = [
   { id: 'a', platform: 'Galicia', status: 'queued' },
-  RUNNING,
+  { id: 'b', platform: 'Payway', status: 'running', progress: 45, message: 'Leyendo mayo…' },
   { id: 'c', platform: 'Nacion', status: 'done', progress: 100, message: '214 movimientos nuevos' },
   { id: 'd', platform: 'ARCA', status: 'failed', progress: 20, error: 'La clave fiscal venció. Cargá la nueva.' },
   { id: 'e', platform: 'Desconocida', status: 'cancelled', progress: 60 },
@@ -17,6 +16,5 @@ export const EveryStatus = () => (
     {JOBS.map((job) => (
       <JobProgress key={job.id} job={job} onCancel={ignore} />
     ))}
-    <JobProgress job={RUNNING} problem="No pudimos consultar el avance." onCancel={ignore} />
   </div>
 )

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { clamp } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { isNotFound } from '#core/api/errors.ts'
 import type { SyncJob } from '#core/api/platformRecords.ts'
 import { isRunActive } from '#core/chat/transport.ts'
 import { PlatformLogo } from '#core/platforms/PlatformTile.tsx'
@@ -9,17 +8,15 @@ import { usePlatformName } from '#core/platforms/usePlatformName.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Card, CardHeader, CardTitle } from '#core/ui/Card.tsx'
 import { JobStatusPill } from '#core/ui/Pill.tsx'
-import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { commonTexts } from '#locale/texts/common.ts'
-import { connectionTexts } from '#locale/texts/connections.ts'
 import { useTexts } from '#locale/translate.ts'
 import { jobQuery } from './jobQuery.ts'
 
 const PROGRESS_BAR_TONES: Partial<Record<SyncJob['status'], 'bad' | 'ok'>> = { failed: 'bad', done: 'ok' }
 
-export function JobProgress({ job, problem, onCancel }: { job: SyncJob; problem?: string; onCancel: () => void }) {
+export function JobProgress({ job, onCancel }: { job: SyncJob; onCancel: () => void }) {
   const t = useTexts(commonTexts)
   const name = usePlatformName()(job.platform)
   const progress = Math.round(clamp(job.progress ?? 0, 0, 100))
@@ -40,7 +37,6 @@ export function JobProgress({ job, problem, onCancel }: { job: SyncJob; problem?
           </ActionButton>
         )}
       </div>
-      <ActionLine error={problem} />
     </Card>
   )
 }
@@ -50,15 +46,11 @@ export function JobProgress({ job, problem, onCancel }: { job: SyncJob; problem?
  * this record if the job has ended according to it, or until the job itself has been fetched.
  */
 export function JobProgressCard({ id, listed }: { id: string; listed?: SyncJob }) {
-  const t = useTexts(connectionTexts)
-  const { data, error } = useQuery(jobQuery(id))
+  const { data } = useQuery(jobQuery(id))
   const job = listed && !isRunActive(listed.status) ? listed : (data ?? listed)
-  const cancelling = useAction()
-  if (isNotFound(error)) return <ActionLine error={t('conn.job_gone')} />
-  const unread = error ? t('conn.job_unread') : undefined
-  if (!job) return <ActionLine error={unread} />
-  const problem = isRunActive(job.status) ? (cancelling.error ?? unread) : undefined
+  const { run } = useAction()
+  if (!job) return null
   // Refetch the lists, since there is no live event for a cancellation.
-  const cancel = () => cancelling.run(() => apiClient.cancelJob(id), { refresh: ['jobs'] })
-  return <JobProgress job={job} problem={problem} onCancel={cancel} />
+  const cancel = () => run(() => apiClient.cancelJob(id), { refresh: ['jobs'] })
+  return <JobProgress job={job} onCancel={cancel} />
 }
