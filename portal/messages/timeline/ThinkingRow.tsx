@@ -19,7 +19,7 @@ export function ThinkingRow() {
         typeEffect="fade"
         cursorStyle="bar"
         cursorColor="var(--color-accent)"
-        className="min-w-[13em] font-semibold text-ink"
+        className="min-w-[12.5em] font-semibold text-ink"
       />
       <ElapsedCounter />
     </div>

@@ -91,7 +91,6 @@ export const UserMessage = memo(function UserMessage(props: Props) {
 
   return (
     <div id={turnAnchorId(turnId)} className="group/turn flex flex-col items-end">
-      {attachments && attachments.length > 0 && <Attachments files={attachments} />}
       {edit && (last || edit.rejection || edit.text !== text) ? (
         <MessageEditor
           edit={edit}
@@ -101,6 +100,7 @@ export const UserMessage = memo(function UserMessage(props: Props) {
         />
       ) : (
         <>
+          {attachments && attachments.length > 0 && <Attachments files={attachments} />}
           {props.unreadable && <UnreadableLine />}
           {text && (
             <p className="wrap-anywhere max-w-[88%] whitespace-pre-wrap rounded-[20px] rounded-br-md bg-soft px-4.5 py-2.75 font-medium text-reading leading-6 md:max-w-[78%]">
