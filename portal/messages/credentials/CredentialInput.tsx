@@ -25,12 +25,13 @@ type Props = {
 export function CredentialInput({ field, value = '', saved = false, allowsEmpty, onChange }: Props) {
   const t = useTexts(credentialTexts)
   const keepsPassword = saved && field.key === PASSWORD_KEY
-  const inputProps = { value, onChange, placeholder: field.placeholder, ...(allowsEmpty && { required: false }) }
+  const placeholder = keepsPassword ? '••••••••' : field.placeholder
+  const inputProps = { value, onChange, placeholder, ...(allowsEmpty && { required: false }) }
 
   function renderInput() {
     if (field.archivo)
       return <CertificateFileField field={field} saved={saved} onChange={onChange} cargado={Boolean(value)} />
-    if (field.secret !== false) return <SecretInput {...inputProps} stored={keepsPassword} multiline={field.textarea} />
+    if (field.secret !== false) return <SecretInput {...inputProps} multiline={field.textarea} />
     const plain = { ...inputProps, autoCapitalize: 'none', spellCheck: false }
     if (field.textarea) return <TextArea {...plain} rows={4} className="font-mono text-caption" />
     // Users compare a fingerprint character by character, so "l" and "I" must look different.
