@@ -11,7 +11,7 @@ import { CLIENTS_KEY } from '#core/drafts.ts'
 import { announceCompanySwitch, onCompanySwitch } from '#core/otherTabs.ts'
 import { meQuery } from '#core/session.ts'
 import { activeLeaveChecks, confirmEachForm } from '../fields/useLeaveCheck.ts'
-import { sessionEndStore } from './sessionEnd.ts'
+import { runBeforeSessionEnd, sessionEndStore } from './sessionEnd.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'estudio'> {}
@@ -62,6 +62,7 @@ async function sendCompanySwitch<Company>(
   switchCompany: () => Promise<Company>,
   findNewCompany: () => Promise<Company | undefined>,
 ): Promise<Company> {
+  await runBeforeSessionEnd()
   announceCompanySwitch('goes')
   const releaseLock = await acquireLock('session')
   const response = switchCompany()
@@ -172,6 +173,7 @@ export async function switchFirmCompany(cache: QueryClient, orgId: Id) {
 
 /** Signs the user out. Rejects if the session is still open on the server. */
 export async function signOut() {
+  await runBeforeSessionEnd()
   // Disable the assistant's access to this computer first. If the end of the session interrupted it, the next user
   // would see a lost connection.
   await desktopBridge()

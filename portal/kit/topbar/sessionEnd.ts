@@ -30,3 +30,16 @@ export function markUnsavedTextAsKept() {
   const sessionEnd = sessionEndStore.get()
   if (sessionEnd?.kind === 'session') sessionEnd.textKept = true
 }
+
+const tasks = new Set<() => Promise<unknown>>()
+
+/**
+ * Registers a write that a screen must send before the session ends or switches to another company. Returns the function
+ * that removes it again.
+ */
+export function beforeSessionEnd(task: () => Promise<unknown>) {
+  tasks.add(task)
+  return () => void tasks.delete(task)
+}
+
+export const runBeforeSessionEnd = () => Promise.all([...tasks].map((task) => task()))

@@ -2,6 +2,7 @@ import { useCallback, useEffect, useRef } from 'react'
 import { withReason } from '#core/api/errors.ts'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
+import { beforeSessionEnd } from '#kit/topbar/sessionEnd.ts'
 import { discardDraft } from '../parts/discardDraft.ts'
 
 async function discardNote(note: InvoiceDraft) {
@@ -18,21 +19,29 @@ async function discardNote(note: InvoiceDraft) {
  */
 export function useDiscardUnsavedNote(note: InvoiceDraft | undefined) {
   const { run, ...discarding } = useAction()
-  const isSaved = useRef(false)
+  /** Whether the note is saved or already discarded. */
+  const isSettled = useRef(false)
 
   useEffect(() => {
     if (!note) return
-    isSaved.current = false
+    isSettled.current = false
+    async function discard(unsaved: InvoiceDraft) {
+      if (isSettled.current) return
+      isSettled.current = true
+      await run(() => discardNote(unsaved), { refresh: ['invoicing'], refreshInBackground: true })
+    }
+    const unregister = beforeSessionEnd(() => discard(note))
     return () => {
-      if (!isSaved.current) void run(() => discardNote(note), { refresh: ['invoicing'], refreshInBackground: true })
+      unregister()
+      void discard(note)
     }
   }, [note, run])
 
   /** Keeps the note while it is being saved. */
   const trackSave = useCallback(<Saved>(save: Promise<Saved>) => {
-    isSaved.current = true
+    isSettled.current = true
     save.catch(() => {
-      isSaved.current = false
+      isSettled.current = false
     })
     return save
   }, [])
