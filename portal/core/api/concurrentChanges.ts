@@ -48,7 +48,7 @@ export function assertUnchanged(now: unknown, shown: unknown, message = commonEr
  */
 export type Snapshot<Shown> = {
   data?: Shown
-  /** The ids of the rows that the user knew right before they last added one. See `rememberOwnRow`. */
+  /** The ids of the rows that the user knew right before they last added one. */
   beforeOwnRow?: string[] | undefined
   /**
    * Whether a row may be the one that the user added last. By default, any row may be. This is a method because
@@ -92,20 +92,6 @@ export function assertNoNewRows<Row extends { id: string }>(
 }
 
 /**
- * Call this after the user has added a row to a list, unless the response contains its id. `assertNoNewRows` then does
- * not take it for a colleague's. `before` and `isSimilar` are what was passed to `assertNoNewRows` before the write.
- */
-export function rememberOwnRow<Row extends { id: string }>(
-  before: Row[],
-  snapshot: Snapshot<string[]>,
-  isSimilar: (row: Row) => boolean = () => true,
-) {
-  // Include the rows that the user saw: a list that is cut to the newest rows may no longer have all of them.
-  snapshot.beforeOwnRow = [...(snapshot.data ?? []), ...idsOf(before.filter(isSimilar))]
-  snapshot.mayBeOwnRow = isSimilar
-}
-
-/**
  * Adds a row to a list by calling `send`, but throws first if the list has a similar row that the user has not seen. If
  * the page was reloaded after a lost response, the restored form may contain a row that was already added.
  */
@@ -118,7 +104,10 @@ export async function addRowOnce<Row extends { id: string }, Reply>(
   const before = await fetchRows()
   assertNoNewRows(before, snapshot, isSimilar)
   const reply = await send()
-  rememberOwnRow(before, snapshot, isSimilar)
+  // The next call then does not take this row for a colleague's. Include the rows that the user saw: a list that is cut to
+  // the newest rows may no longer have all of them.
+  snapshot.beforeOwnRow = [...(snapshot.data ?? []), ...idsOf(before.filter(isSimilar))]
+  snapshot.mayBeOwnRow = isSimilar
   return reply
 }
 

@@ -60,7 +60,6 @@ export const widgetTexts = defineTexts({
       'No data for this period yet. It will appear after the next update.',
       'Sem dados para este período. Completa ao sincronizar.',
     ],
-    // Names the switch that every chart has. "Ver como tabla" is only in the menu of a widget in a section.
     'w.top12': ['Se muestran los 12 mayores; el resto está en “Datos”.', 'Showing the 12 largest; the rest are under “Data”.', 'Mostrando os 12 maiores; o restante está em “Ver como tabela”.'],
     'w.personal': ['Ajustado para vos', 'Adjusted for you', 'Ajustado para você'],
     'w.personal_hint': [
