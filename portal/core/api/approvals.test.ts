@@ -196,7 +196,7 @@ test.each<[string, Approval]>([
     'recording a supplier payment',
     {
       endpoint: 'purchases/pagos',
-      shown: { id: '4', supplierId: 's' },
+      shown: { id: '4', supplierId: 's', montoCentavos: 100 },
       reply: (row) => ({ pagos: [row] }),
       change: { id: '5' },
       error: 'c.registro_nuevo',
@@ -210,7 +210,7 @@ test.each<[string, Approval]>([
       endpoint: 'current-accounts/statement',
       shown: { id: '4' },
       reply: (row) => ({ contraparte: {}, abiertos: [], movimientos: [row] }),
-      change: { id: '5' },
+      change: { id: '5', haber: 1 },
       error: 'c.registro_nuevo',
       approve: ({ id }: Row) => sendPayment(ACCOUNT, COLLECTION, { data: [id] }),
       sends: { path: '/api/invoicing/invoices/f/payments' },
@@ -288,13 +288,10 @@ test("neither old payments nor the user's own previous one count as a colleague'
 test("the user's own changes still count after choosing a company, but hide nothing of a colleague in another client", async () => {
   const product = { id: '4', sku: 'A', precioCentavos: 200 }
   const requests = fakeServer({
-    'GET /api/purchases/pagos': { pagos: [{ ...PAYMENT, id: 'pago-1' }] },
-    'POST /api/purchases/pagos': { pago: { id: 'pago-1' } },
     'GET /api/inventory/productos': { productos: [product] },
     'PUT /api/inventory/productos/4': { producto: product },
     'POST /api/inventory/productos/precios-masivos': { actualizados: 1 },
   })
-  const pay = () => purchasesApi.registrarPago(PAYMENT, confirmCompany, { data: [] })
   const saveProduct = () =>
     inventoryApi.guardarProducto(product as unknown as Parameters<typeof inventoryApi.guardarProducto>[0])
   const updatePrices = () =>
@@ -302,20 +299,17 @@ test("the user's own changes still count after choosing a company, but hide noth
       { campo: 'precio', porcentaje: 10 },
       { data: pricesOf([{ ...product, precioCentavos: 100 }]) },
     )
-  await purchasesApi.registrarPago(PAYMENT, confirmCompany, { data: ['pago-1'] })
   await saveProduct()
   await runCompanySwitch(async () => {})
-  await pay()
   await updatePrices()
 
   await saveProduct()
   await runCompanySwitch(async () => sessionEndStore.set({ kind: 'company', from: '1', to: '2' }))
-  await expect(pay()).rejects.toThrow(commonErrorText('c.registro_nuevo'))
   await expect(updatePrices()).rejects.toThrow(commonErrorText('c.cambiado'))
-  expect(requests.filter(({ method }) => method !== 'GET')).toHaveLength(5)
+  expect(requests.filter(({ method }) => method !== 'GET')).toHaveLength(3)
 })
 
-test('in a current account, the previous payment is reported only if the next is equal or a colleague has replaced it', async () => {
+test('in a current account, only an unseen payment of the same amount holds the next one back', async () => {
   let movimientos: Row[] = []
   fakeServer({
     'GET /api/current-accounts/statement': () => ({ contraparte: {}, abiertos: [], movimientos }),
@@ -333,7 +327,7 @@ test('in a current account, the previous payment is reported only if the next is
   await pay(200, [])
   await expect(pay(200, [])).rejects.toThrow(commonErrorText('c.registro_nuevo'))
   await pay(300, ['own 1', 'own 2'])
-  movimientos = [{ id: 'by a colleague', haber: 4 }]
+  movimientos = [{ id: 'by a colleague', haber: 5 }]
   await expect(pay(500, ['own 1', 'own 2', 'own 3'])).rejects.toThrow(commonErrorText('c.registro_nuevo'))
 })
 
