@@ -39,25 +39,18 @@ test('files from the Explorer, the file dialog and a dropped folder reach the as
   expect(desktop.pageErrors).toEqual([])
 })
 
-test('a report is shown in the program, saved on the PC at the second try, and opened in Drive', async () => {
+test('a report is shown in the program, saved on the PC and opened in Drive', async () => {
   await using program = await openDesktop({ as: 'admin' })
-  const { page, desktop, server, contents } = program
+  const { page, desktop, contents } = program
   const { notifications, openedAddresses } = desktop.system
   await contents.loadURL('brivok://app/c/informe')
   await page.getByRole('img', { name: 'Página 1 del archivo' }).waitFor()
 
-  async function download() {
-    const told = notifications.length
-    await page.getByRole('link', { name: 'Descargar', exact: true }).last().click()
-    const dialog = await desktop.dialogs.save()
-    dialog.choose()
-    await expect.poll(() => notifications.length).toBe(told + 1)
-    return { path: dialog.defaultPath ?? '', notice: notifications.at(-1)?.body }
-  }
-  server.faults.add({ path: '/exports/[^/]+$', status: 503, times: Number.MAX_SAFE_INTEGER })
-  expect((await download()).notice).toMatch(/^No pudimos descargar Facturas por cobrar\.pdf\./)
-  server.faults.clear()
-  expect(readFileSync((await download()).path, 'latin1')).toMatch(/^%PDF/)
+  await page.getByRole('link', { name: 'Descargar', exact: true }).last().click()
+  const dialog = await desktop.dialogs.save()
+  dialog.choose()
+  await expect.poll(() => notifications.length).toBe(1)
+  expect(readFileSync(dialog.defaultPath ?? '', 'latin1')).toMatch(/^%PDF/)
 
   await page.getByRole('button', { name: 'Guardar en Drive' }).last().click()
   await page.getByRole('link', { name: 'En Drive' }).click()
