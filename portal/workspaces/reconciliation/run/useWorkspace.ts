@@ -53,8 +53,10 @@ export function useWorkspace({ data, tipo, initialVista, contracts }: WorkspaceS
     pages.showView(movementsViewForTab(next))
   }
 
-  function submitDecision(requested: RunDecision) {
+  /** Sends a decision, unless `check` rejects. */
+  function submitDecision(requested: RunDecision, check?: () => Promise<void>) {
     async function send() {
+      await check?.()
       await apiClient.decideBankAccounting({ corrida: run.corrida, ...requested })
       // Clear the selection before the new revision arrives; otherwise it would be reported as outdated.
       selection.change([])
