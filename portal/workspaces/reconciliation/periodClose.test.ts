@@ -30,7 +30,7 @@ test.each([
   },
 )
 
-test('runs are searched, filtered by the active month, and sorted by it or by their own last month', () => {
+test('runs are searched, filtered and sorted by the active month, or by their own last month if they lack it', () => {
   const statuses = [
     { corrida: 'done', nombre: 'Caja', origen_banco: 'GALICIA', mensual: [monthCounts('2025-01', 9, 0, 0)] },
     { corrida: 'waiting', nombre: 'Sueldos', mensual: [monthCounts('2025-01', 7, 2, 0)] },
@@ -42,7 +42,7 @@ test('runs are searched, filtered by the active month, and sorted by it or by th
   ].map((run) => runStatusOf(run, '2025-01'))
   const ids = (list: typeof statuses) => list.map(({ run }) => run.corrida)
   expect(ids(filterRuns(statuses, ' Gali ', false, '2025-01'))).toEqual(['done'])
-  expect(ids(filterRuns(statuses, '', true, '2025-01'))).toEqual(['waiting'])
+  expect(ids(filterRuns(statuses, '', true, '2025-01'))).toEqual(['waiting', 'stopped'])
   expect(ids(sortByPriority(statuses))).toEqual(['stopped', 'waiting', 'done'])
   expect(monthWindow('2025-01', 3)).toEqual(['2024-11', '2024-12', '2025-01'])
 })

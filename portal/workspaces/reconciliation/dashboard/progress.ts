@@ -58,13 +58,13 @@ export const sortByPriority = (statuses: RunStatus[]) =>
       openMovementCount(b) - openMovementCount(a) || (a.progress.pctCruzado ?? 0) - (b.progress.pctCruzado ?? 0),
   )
 
-/** With `onlyPending`, keeps the runs that have open movements in the active month. */
+/** With `onlyPending`, keeps the runs that have open movements in the month that their card shows. */
 export function filterRuns(statuses: RunStatus[], search: string, onlyPending: boolean, activeMonth?: string) {
   const matchesSearch = createSearchMatcher(search)
   return statuses.filter(
     (status) =>
       matchesSearch(status.run.nombre, status.run.origen_banco) &&
-      (!onlyPending || !activeMonth || (status.month === activeMonth && openMovementCount(status) > 0)),
+      (!onlyPending || !activeMonth || openMovementCount(status) > 0),
   )
 }
 
