@@ -190,6 +190,15 @@ test('a fixed cost that the month already contains is recorded again only after 
   await expect.poll(() => sentWrites(requests)).toHaveLength(1)
 })
 
+test('a fixed cost in a currency that the page does not show is reported as recorded', async () => {
+  await open(household({ subscriptions: [{ ...RENT, currency: 'USD' }] }), {
+    'POST /api/personal-finance/movements': {},
+  })
+  await openTab('Suscripciones y fijos')
+  await button('Registrar en 2026-12').click()
+  await expect.element(page.getByText(/^Registramos «Alquiler»/)).toBeVisible()
+})
+
 test('after a lost response, only the same button needs confirmation to repeat its write', async () => {
   const requests = await open(household({ subscriptions: [RENT] }), {
     [READ]: ({ query }) => household({ mes: query.get('mes') ?? '', subscriptions: [RENT] }),

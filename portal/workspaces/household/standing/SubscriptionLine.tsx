@@ -10,8 +10,9 @@ import { toPaymentMovement } from './subscriptionRules.ts'
 
 type Props = ViewProps & { subscription: PersonalSubscription }
 
-function SubscriptionButtons({ subscription, data: { mes: month, movements }, writes }: Required<Props>) {
-  const { id, title, active, frequency } = subscription
+function SubscriptionButtons({ subscription, data, writes }: Required<Props>) {
+  const { mes: month, moneda, movements } = data
+  const { id, title, active, amountCents, currency, frequency } = subscription
   const button = { writes, compact: true, 'aria-description': title }
 
   async function registerSubscriptionPayment() {
@@ -23,7 +24,10 @@ function SubscriptionButtons({ subscription, data: { mes: month, movements }, wr
       // Use one name per payment, so that after a lost response only this payment needs confirmation to be repeated.
       `pay ${id} ${month}`,
       () => apiClient.pfCreateMovement(toPaymentMovement(subscription, month)),
-      undefined,
+      // The page shows nothing of a payment in another currency, so the user might record it twice.
+      currency === moneda
+        ? undefined
+        : `Registramos «${title}»: ${formatAmount(amountCents, currency)} en ${formatMonthTitle(month)}.`,
       'No pudimos registrar el pago.',
     )
   }
