@@ -441,7 +441,7 @@ test('orders selected for the bank file survive a search unless voided, and the 
   await button('Descargar lote').click()
   await textbox('CBU origen (opcional)').fill('0070')
   await button('Descargar lote').click()
-  await expectVisible(/Lote Interbanking \(TXT\) descargado \(2 transferencias/)
+  await expectVisible(/Lote Interbanking \(TXT\) descargado \(2 transferencias.*marcá cada orden como pagada/)
   expect(sent()).toEqual([{ paymentOrderIds: ['op3', 'op1'], formato: 'interbanking', cbuOrigen: '0070' }])
   expect(await new Response(saved.mock.lastCall?.[0] as Blob).text()).toBe(lote.contenido)
 })

@@ -45,8 +45,13 @@ export function BankBatchBar({ selection, writes }: { selection: BatchSelection;
     return batch
   }
 
-  const successMessage = ({ cantidad, totalNetoCentavos, moneda }: BankBatch) =>
-    `Lote ${BANK_BATCH_FORMATS[formato]} descargado (${pluralize(cantidad, 'transferencia', 'transferencias')} por ${centsToMoney(totalNetoCentavos, moneda)}).`
+  function successMessage({ cantidad, totalNetoCentavos, moneda }: BankBatch) {
+    const saved = `Lote ${BANK_BATCH_FORMATS[formato]} descargado (${pluralize(cantidad, 'transferencia', 'transferencias')} por ${centsToMoney(totalNetoCentavos, moneda)}).`
+    const hasUnpaid = selection.chosen.some(({ estado }) => estado !== 'pagada')
+    return hasUnpaid
+      ? `${saved} Después de pagar, marcá cada orden como pagada, para que no salga en otro lote.`
+      : saved
+  }
 
   async function confirmAndDownload() {
     // The bar is not a form, so the browser does not check the typed account by itself.
