@@ -50,7 +50,7 @@ export function ChosenView({ data, list, filters, controls, change }: Props) {
   }
   return (
     // Ten columns fit on a laptop only with less padding than usual.
-    <div className="[:where(&)_:is(th,td):where(:not([colspan]))]:px-1">
+    <div className="@lg:[:where(&)_:is(th,td):where(:not([colspan]))]:px-1">
       <OpenRowList
         label={t('settlements.list')}
         columns={columns}
