@@ -6,7 +6,7 @@ import { FailedLine } from './FailedLine.tsx'
 export const Busy = () => <ActionLine busy busyLabel="Enviando el recordatorio…" />
 export const Done = () => <ActionLine notice="Enviamos el recordatorio." />
 export const Failed = () => <ActionLine error={`${LONG_NAME} no tiene un correo cargado.`} dismiss={() => {}} />
-export const LoadFailed = () => <FailedLine lead="No pudimos cargar el resumen." onRetry={() => {}} />
+export const LoadFailed = () => <FailedLine lead="No pudimos actualizar el resumen." onRetry={() => {}} />
 export const Copying = () => (
   <div className="flex items-center gap-2">
     <CopyButton text="30711842065" />

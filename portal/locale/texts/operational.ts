@@ -4,6 +4,6 @@ export const operationalTexts = defineTexts({
   own: {
     'op.refresh': ['Actualizar', 'Refresh', 'Atualizar'],
     'op.dismiss_error': ['Cerrar error', 'Dismiss error', 'Fechar erro'],
-    'op.figures_failed': ['No pudimos cargar el resumen.', 'We could not load the summary.', 'Não conseguimos carregar o resumo.'],
+    'op.figures_failed': ['No pudimos actualizar el resumen.', 'We could not refresh the summary.', 'Não conseguimos atualizar o resumo.'],
   },
 })
