@@ -131,7 +131,7 @@ export function ContractForm({ initial, setup, customerId, busy, onCancel, onSav
             <Button
               type="submit"
               variant="dark"
-              disabled={busy || !base || fetchAction.busy || (typed.autoEmit && !setup.canEmit)}
+              disabled={busy || !base || fetchAction.busy}
               className="col-span-full @md:justify-self-start"
             >
               {busy ? 'Guardando…' : typed.autoEmit ? 'Revisar y autorizar' : 'Revisar y guardar'}
