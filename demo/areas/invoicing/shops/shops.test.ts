@@ -61,7 +61,7 @@ test("a user can create an order's discarded draft again, but no policy does", a
   const { id, invoiceId } = (await fetchOrders()).find(({ invoiceState }) => invoiceState === 'draft') ?? {}
   await read('DELETE', `/invoicing/invoices/${invoiceId}`)
   await read('PUT', `${ACCOUNT}/policy`, POLICY)
-  expect((await fetchOrders()).find((order) => order.id === id)).toMatchObject({ invoiceId, invoiceState: 'cancelled' })
+  expect((await fetchOrders()).find((order) => order.id === id)?.invoiceId).toBeUndefined()
   await read('POST', `${ACCOUNT}/orders/${id}/prepare`, { confirmed: false })
   const made = (await fetchOrders()).find((order) => order.id === id)
   expect(made).toMatchObject({ invoiceId: expect.not.stringMatching(`^${invoiceId}$`), invoiceState: 'draft' })
