@@ -226,6 +226,7 @@ test('opening the form refetches the payments, and voiding one restores its with
     .element(page.getByRole('list', { name: 'Cobros registrados' }))
     .toMatchTextContent(/\$\s200,00Op\. 1 · Ret\. \$\s34,56/)
   await button('Anular').click()
+  await shows(/^\$\s200,00 · Op\. 1$/)
   await clickInDialog('Anular cobro')
   await expect.element(field('Saldo pendiente')).toMatchTextContent('1.234,56')
   await expect.element(button('Cerrar cobro')).toHaveFocus()
