@@ -17,7 +17,7 @@ async function discardNote(note: InvoiceDraft) {
  * Discards a new credit or debit note if the user closes its editor without saving it, because the next billing cycle
  * would issue it. `note` is the draft that the server has created for the editor, or undefined if no new note is open.
  */
-export function useDiscardUnsavedNote(note: InvoiceDraft | undefined) {
+export function useDiscardUnsavedNote(note: InvoiceDraft | undefined, closeEditor: () => void) {
   const { run, ...discarding } = useAction()
   /** Whether the note is saved or already discarded. */
   const isSettled = useRef(false)
@@ -30,12 +30,12 @@ export function useDiscardUnsavedNote(note: InvoiceDraft | undefined) {
       isSettled.current = true
       await run(() => discardNote(unsaved), { refresh: ['invoicing'], refreshInBackground: true })
     }
-    const unregister = beforeSessionEnd(() => discard(note))
+    const unregister = beforeSessionEnd(() => discard(note).then(closeEditor))
     return () => {
       unregister()
       void discard(note)
     }
-  }, [note, run])
+  }, [note, run, closeEditor])
 
   /** Keeps the note while it is being saved. */
   const trackSave = useCallback(<Saved>(save: Promise<Saved>) => {
