@@ -6,19 +6,25 @@ const ACTIVATION_MS = 5100
  * loaded this module.
  */
 let lastPortalInputAt = performance.now()
-function recordPortalInput(event: Event) {
-  // Tab may have led into the page.
-  if (!(event instanceof KeyboardEvent && event.key === 'Tab')) lastPortalInputAt = performance.now()
+function recordPortalInput() {
+  lastPortalInputAt = performance.now()
 }
 for (const type of ['pointerdown', 'pointerup', 'keydown']) addEventListener(type, recordPortalInput, { capture: true })
+
+/** Whether a page can take the focus only after a click in it. True in the desktop program (`src/window.ts`). */
+export function isFocusTheftBlocked() {
+  const { featurePolicy } = document as { featurePolicy?: { features: () => string[] } }
+  return Boolean(featurePolicy?.features().includes('focus-without-user-activation'))
+}
 
 /**
  * Returns whether the user has just clicked in the frame, or pressed a key there. The browser only tells that there was
  * a recent input somewhere. If the user has just clicked a link to open the section, and the page then takes the focus
- * by script, it looks the same. So soon after an input in the portal, the pointer must be over the frame.
+ * by script, it looks the same. So soon after an input in the portal, only the desktop program can tell. There too, the
+ * pointer must be over the frame, because Tab may have led into it.
  */
 export const hasUserInput = (frame: Element | null) =>
   Boolean(navigator.userActivation?.isActive) &&
   frame !== null &&
   frame === document.activeElement &&
-  (frame.matches(':hover') || performance.now() - lastPortalInputAt > ACTIVATION_MS)
+  ((isFocusTheftBlocked() && frame.matches(':hover')) || performance.now() - lastPortalInputAt > ACTIVATION_MS)
