@@ -29,7 +29,10 @@ const formatAddresses = (value: unknown) => asText(value) || textsOf(value).join
 
 type Props = { r: ToolResult; l: Language; navigate: (path: string) => void }
 
-/** Shows a mail that the assistant has prepared, and sends it, unless the stored draft is no longer one. */
+/**
+ * Shows a mail that the assistant has prepared, and sends it. The tool result `r` is shown only until the stored draft
+ * has loaded, since the user may have changed or sent the draft in the meantime.
+ */
 export function MailDraftCard({ r, l, navigate }: Props) {
   const t = textsIn(l, preparedWorkTexts)
   const [cache, action] = [useQueryClient(), useAction()]
@@ -43,28 +46,29 @@ export function MailDraftCard({ r, l, navigate }: Props) {
     ...pollUntilFinal<OutgoingMailDraft>(SENDING_POLL_MS, ({ state }) => state !== 'sending'),
     enabled: Boolean(id),
   })
+  const mail = draft ?? r
   const state = STATES_AFTER_SENDING.find((known) => known === draft?.state)
 
   async function send() {
-    const version = Number(r.version) || 1
+    const version = Number(mail.version) || 1
     const { state, error } = await apiClient.outgoingMailAct(id, { action: 'send', version, confirmed: true })
     cache.setQueryData(mailDraftQuery(id).queryKey, (stored) => stored && { ...stored, state, error })
   }
 
-  const copies = formatAddresses(r.cc)
+  const copies = formatAddresses(mail.cc)
   return (
     <CardFrame
       icon={EnvelopeIcon}
       headerId={headerId}
-      title={asText(r.subject) || t('draft.no_subject')}
+      title={asText(mail.subject) || t('draft.no_subject')}
       description={joinWithDots(
-        t('draft.to', { addresses: formatAddresses(r.to) || '—' }),
+        t('draft.to', { addresses: formatAddresses(mail.to) || '—' }),
         copies && t('draft.cc', { addresses: copies }),
       )}
     >
-      <p className="whitespace-pre-wrap">{asText(r.body)}</p>
+      <p className="whitespace-pre-wrap">{asText(mail.body)}</p>
       <ul className="flex flex-wrap gap-1.5 empty:hidden">
-        {recordsOf(r.attachments).map((file) => (
+        {recordsOf(mail.attachments).map((file) => (
           <li
             key={asText(file.id) || asText(file.name)}
             className="flex items-center gap-1.5 rounded-compact bg-soft px-2.5 py-1 text-note"

@@ -5,8 +5,8 @@ import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { InvoiceDesignApproval } from './InvoiceDesignApproval.tsx'
 import { MailDraftCard } from './MailDraftCard.tsx'
 
-const RESULT = { abrir: '/correo?borrador=m', to: 'ana@sur.test', subject: 'Saldo', body: 'Hola', version: 2 }
-const DRAFT = { id: 'm', to: ['ana@sur.test'], subject: 'Saldo', body: 'Hola', version: 2, state: 'draft' }
+const RESULT = { abrir: '/correo?borrador=m', to: 'ana@sur.test', subject: 'Saldo', body: 'Hola', version: 1 }
+const DRAFT = { id: 'm', to: ['beto@sur.test'], subject: 'Saldo', body: 'Hola', version: 2, state: 'draft' }
 const send = page.getByRole('button', { name: 'Enviar correo' })
 const expectVisible = (text: RegExp) => expect.element(page.getByText(text)).toBeVisible()
 
@@ -28,7 +28,7 @@ test.each([
   expect(send.elements()).toEqual([])
 })
 
-test('a mail is sent once, also if the response is lost', async () => {
+test('a mail is sent once as it was last saved, also if the response is lost', async () => {
   let state = 'draft'
   const requests = await showMail(
     () => ({ ...DRAFT, state }),
@@ -37,7 +37,7 @@ test('a mail is sent once, also if the response is lost', async () => {
       return errorResponse(500, 'Se cortó.')()
     },
   )
-  await expectVisible(/^Para: ana@sur.test$/)
+  await expectVisible(/^Para: beto@sur.test$/)
   await send.click()
   await expectVisible(/^Enviado$/)
   await expect.element(page.getByText('Enviado')).toHaveFocus()
