@@ -5,7 +5,7 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { beforeSessionEnd } from '#kit/topbar/sessionEnd.ts'
 import { discardDraft } from '../parts/discardDraft.ts'
 
-async function discardNote(note: InvoiceDraft) {
+export async function discardNote(note: InvoiceDraft) {
   try {
     await discardDraft(note)
   } catch (error) {
