@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
 import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { rejectIfMissing } from '#core/api/invoicing/call.ts'
-import type { Invoice, InvoiceMailState, MailDelivery } from '#core/api/invoicing/invoiceRecords.ts'
+import type { Invoice, InvoiceMailState, MailDelivery, MailRecipient } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -18,9 +18,14 @@ import { type InvoicingRunner, useInvoicingRunner } from '../parts/useInvoicingR
 import { Deliveries } from './Deliveries.tsx'
 import { MAX_MESSAGE_LENGTH, MailCard } from './MailCard.tsx'
 import { RecipientForm } from './RecipientForm.tsx'
-import { formatRecipients, hasDeliveryTo } from './recipients.ts'
 
 const POLL_MS = 5000
+
+const addressKey = ({ to, cc }: MailRecipient) => [to, ...(cc ?? [])].join()
+
+/** Whether the list contains a delivery to this recipient, whatever its state. */
+const hasDeliveryTo = (recipient: MailRecipient, deliveries: MailDelivery[]) =>
+  deliveries.some((delivery) => addressKey(delivery) === addressKey(recipient))
 
 type SendProps = {
   id: string
@@ -46,9 +51,10 @@ function SendForm({ id, design, mail, action, hasFetchFailed, hasUnconfirmedReci
 
   async function send() {
     if (!recipient) return
+    const { to, cc } = recipient
     const agreed = await confirmDialog({
       title: 'Enviar comprobante',
-      message: `Vamos a enviar el PDF a ${formatRecipients(recipient)}. Usaremos el diseño que elegiste para la vista previa.`,
+      message: `Vamos a enviar el PDF a ${to}${cc?.length ? `, con copia a ${cc.join(', ')}` : ''}. Usaremos el diseño que elegiste para la vista previa.`,
       confirm: 'Enviar por correo',
     })
     if (!agreed) return
