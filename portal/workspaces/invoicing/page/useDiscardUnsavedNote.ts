@@ -25,15 +25,15 @@ export function useDiscardUnsavedNote(note: InvoiceDraft | undefined, closeEdito
   useEffect(() => {
     if (!note) return
     isSettled.current = false
-    async function discard(unsaved: InvoiceDraft) {
+    const discard = async () => {
       if (isSettled.current) return
       isSettled.current = true
-      await run(() => discardNote(unsaved), { refresh: ['invoicing'], refreshInBackground: true })
+      await run(() => discardNote(note), { refresh: ['invoicing'], refreshInBackground: true })
     }
-    const unregister = beforeSessionEnd(() => discard(note).then(closeEditor))
+    const unregister = beforeSessionEnd(() => discard().then(closeEditor))
     return () => {
       unregister()
-      void discard(note)
+      void discard()
     }
   }, [note, run, closeEditor])
 
