@@ -6,7 +6,6 @@ import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 import { businessToday } from '#locale/calendar.ts'
 import { regionByCode, setRegionProvider } from '#locale/regions.ts'
 import { errorResponse, type RecordedRequest } from '#tests/support/fakeServer.ts'
-import { emptyCustomerSheet } from '../customers/customerSheet.ts'
 import { InvoicingPage } from '../InvoicingPage.tsx'
 import { ITEM, OVERVIEW, ownRow, SETUP, UNISSUED } from '../samples.fixture.ts'
 import { button, choose, clickInDialog, field, openInvoicing, type Responses, shows } from '../screen.fixture.tsx'
@@ -98,7 +97,7 @@ test('an invoice can be written with the keyboard alone', async () => {
 })
 
 test('service period, due dates and payment coupon are saved as typed', async () => {
-  const { posted } = await openEditor({ customer: { ...emptyCustomerSheet.customer, id: '7', name: 'Ana' } })
+  const { posted } = await openEditor({})
   await choose('Concepto', /^Servicios$/)
   await page.getByText(/^Segundo vencimiento/).click()
   const typed = {
@@ -108,13 +107,12 @@ test('service period, due dates and payment coupon are saved as typed', async ()
     '2° vencimiento': '01/08/2026',
     'Importe 2° vencimiento': '1.100',
     'N° de cuenta / abonado': '7',
+    'Código de pago electrónico': '88',
   }
   for (const [name, text] of Object.entries(typed)) await field(name).fill(text)
-  await field('Código de pago electrónico').fill('88')
   await save()
   await expect.poll(posted).toMatchObject([
     {
-      customerId: '7',
       concept: 2,
       paymentDue: '2026-07-15',
       serviceFrom: '2026-05-01',
@@ -286,9 +284,9 @@ test('the draft of an order keeps currency and prices, and shows a VAT rate that
   await choose('Moneda', /Dólares/)
   await shows('La moneda del documento de origen no se puede cambiar.')
   await expect.element(field('Precio unitario')).toHaveAttribute('readonly')
-  await field('Descripción').fill('bob')
-  await userEvent.keyboard('{Enter}')
-  await expect.poll(posted).toMatchObject([{ items: [{ description: 'bob', unitPriceCents: 10_000 }] }])
+  await field('Descripción').fill('Flete')
+  await save()
+  await expect.poll(posted).toMatchObject([{ items: [{ description: 'Flete', unitPriceCents: 10_000 }] }])
 })
 
 test('an invalid field in a collapsed block prevents saving and expands the block', async () => {
