@@ -56,13 +56,15 @@ function useShellView(initialVista?: string) {
     setLastLinkedRun(linkedRun)
     if (linkedRun) setView({ mode: 'trabajo', run: linkedRun })
   }
+  function show(next: ShellView) {
+    setView(next)
+    // Otherwise a reload would return to the linked run, and another click on its link would do nothing.
+    if (linkedRun) setParameters(withParameters(parameters, { corrida: undefined }), { replace: true })
+  }
   return {
     view,
-    openRun: (run: string) => setView({ mode: 'trabajo', run: run || undefined }),
-    showDashboard() {
-      setView({ mode: 'tablero' })
-      if (linkedRun) setParameters(withParameters(parameters, { corrida: undefined }), { replace: true })
-    },
+    openRun: (run: string) => show({ mode: 'trabajo', run: run || undefined }),
+    showDashboard: () => show({ mode: 'tablero' }),
   }
 }
 

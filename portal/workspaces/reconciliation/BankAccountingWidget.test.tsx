@@ -335,6 +335,24 @@ test('the assistant receives the run that a link opens, and only files that are 
     })
 })
 
+test('after the user has chosen another period, the link to the first one opens it again', async () => {
+  const { server, router } = await open()
+  const historial = ['r1', 'r2'].map((id) => runEntry(id, { desde: undefined, hasta: undefined }))
+  const period = page.getByRole('combobox', { name: 'Elegir período de estas fuentes' })
+  async function followLink() {
+    server.summary = { corrida: 'r2', historial }
+    await router.navigate('/?corrida=r2&tab=x')
+    await expect.element(period).toHaveTextContent('Corrida r2')
+  }
+  await followLink()
+  server.summary = { corrida: 'r1', historial }
+  await period.click()
+  await page.getByRole('option', { name: 'Corrida r1' }).click()
+  await expect.element(period).toHaveTextContent('Corrida r1')
+  expect(router.state.location.search).toBe('?tab=x')
+  await followLink()
+})
+
 test('if there is no run, the button asks the chat to prepare one', async () => {
   const { router } = await open({ summary: {} })
   await button('Preparar una comparación').click()
