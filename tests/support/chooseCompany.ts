@@ -2,8 +2,8 @@ import { onTestFinished } from 'vitest'
 import { queryClient } from '#core/queryClient.ts'
 
 /** Chooses one of two companies in the top bar, or all, for tests of functions without a component. */
-export function chooseCompany(empresa: 'Norte' | 'Sur' | null) {
+export function chooseCompany(empresa: 'Norte' | 'Sur' | null, cache = queryClient) {
   const empresas = ['Norte', 'Sur'].map((nombre) => ({ id: nombre, nombre }))
-  queryClient.setQueryData(['me'], { username: 'ana', empresas, empresa })
-  onTestFinished(() => queryClient.clear())
+  cache.setQueryData(['me'], { username: 'ana', empresas, empresa })
+  onTestFinished(() => cache.clear())
 }
