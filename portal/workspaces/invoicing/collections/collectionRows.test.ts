@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { parseCollectionRows } from './collectionRows.ts'
+import { parseCollectionRows, splitCollectionLines } from './collectionRows.ts'
 
-const parseRows = (text: string) => parseCollectionRows(text, 'USD', '2026-06-15')
+const parseRows = (text: string) => parseCollectionRows(splitCollectionLines(text), 'USD', () => '2026-06-15')
 
 test.each([
   ['00001-00000012, 0.5', { pointOfSale: 1, number: 12, amountCents: 50, date: '2026-06-15', method: 'Rendición' }],
