@@ -8,9 +8,9 @@ import type {
 } from '#core/api/invoicing/recurringRecords.ts'
 import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import type { PillTone } from '#core/ui/Pill.tsx'
-import { businessToday } from '#locale/calendar.ts'
+import { addDays, addMonths, businessToday, monthOf } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { billedPeriodNote, formatInvoiceTotal, issuerNote } from '../bulk/baseInvoices.ts'
+import { formatInvoiceTotal } from '../bulk/baseInvoices.ts'
 import { CONTRACT_FREQUENCIES, issuerModeLabel } from '../bulk/labels.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { INVOICE_STATE_LABELS } from '../invoice/states.ts'
@@ -51,6 +51,29 @@ export function contractActionDialog(action: ContractAction, contract: Recurring
       ? `${addFullStop(`Volvemos a ${autoEmit ? 'emitir' : 'preparar borradores'} desde ${formatDate(nextDate)}, por ${formatAmount(totalCents, currency)} cada período, para ${customer}`)} El emisor está en ${issuerModeLabel(mode)}.${nextDate < businessToday() ? ` ${PAST_DATES_NOTE}` : ''}`
       : 'Se detienen las próximas facturas del abono. Los comprobantes ya preparados o enviados a emitir se conservan.'
   return { title: ACTION_TITLES[action], confirm: ACTION_TITLES[action], message, danger: action === 'cancel' }
+}
+
+/** Returns a line that names the issuer if there are several, because two companies may bill the same customer. */
+const issuerNote = ({ issuerId }: Invoice, issuers: Issuer[]) =>
+  issuers.length > 1 ? issuers.filter(({ id }) => id === issuerId).map(({ name }) => `Emisor: ${name}`) : []
+
+const PERIOD_MONTHS = { monthly: 1, quarterly: 3, yearly: 12 }
+
+/** Returns a note if the first date of a contract bills a period that the base invoice has already billed. */
+function billedPeriodNote(
+  { frequency, nextDate }: Pick<ContractTerms, 'frequency' | 'nextDate'>,
+  { state, date }: Invoice,
+): string[] {
+  const isBilled =
+    state === 'issued' &&
+    (frequency === 'weekly'
+      ? nextDate < addDays(date, 7)
+      : monthOf(nextDate) < addMonths(monthOf(date), PERIOD_MONTHS[frequency]))
+  return isBilled
+    ? [
+        `La factura de base ya se emitió el ${formatDate(date)}. Con esa primera fecha, podés cobrarle dos veces el mismo período al cliente.`,
+      ]
+    : []
 }
 
 /**
