@@ -27,10 +27,6 @@ function GroupName({ kind, clave, nombre }: NamedGroup & { kind: GroupKind }) {
   )
 }
 
-/** Returns the footer of the first column: the number of rows in the totals. */
-export const rowCountLabel = (t: Translator<typeof analyticsTexts>) => (rows: readonly unknown[]) =>
-  t('an.total_shown', { n: formatNumber(rows.length) })
-
 /** Returns the first column of a breakdown by store, card or platform. Its footer is the number of rows. */
 export const groupColumn = (kind: GroupKind, t: Translator<typeof analyticsTexts>): BreakdownColumn<NamedGroup> => ({
   key: 'nombre',
@@ -38,5 +34,5 @@ export const groupColumn = (kind: GroupKind, t: Translator<typeof analyticsTexts
   sort: ({ nombre }) => nombre,
   firstSort: 'asc',
   render: ({ clave, nombre }) => <GroupName kind={kind} clave={clave} nombre={nombre} />,
-  total: rowCountLabel(t),
+  total: (rows) => t('an.total_shown', { n: formatNumber(rows.length) }),
 })
