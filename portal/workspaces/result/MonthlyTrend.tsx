@@ -15,7 +15,7 @@ export function MonthlyTrend({ data: { evolucion: months, moneda } }: { data: Pr
   const money = (amount?: Units | null) => formatMoney(amount, moneda)
   if (!months.length) return <EmptyState>{t('an.no_months')}</EmptyState>
   return (
-    <div className="grid grid-cols-1 gap-2 @lg:px-4.5 px-3 py-4">
+    <div className="@lg:px-4.5 px-3 py-4">
       <ul className="sr-only">
         {months.map(({ mes, ingresos, resultado }) => (
           <li key={mes}>
