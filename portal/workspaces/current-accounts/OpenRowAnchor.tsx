@@ -7,6 +7,8 @@ type Props = {
   request: string
   children: ReactNode
 }
+
+/** Scrolls the row back to `top`, after a payment has moved it in the list. */
 function scrollRowTo(row: HTMLElement, top: number) {
   const shift = () => Math.round(row.getBoundingClientRect().top - top)
   for (let box = row.parentElement; box && shift(); box = box.parentElement) box.scrollTop += shift()
