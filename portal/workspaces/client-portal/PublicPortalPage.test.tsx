@@ -116,9 +116,7 @@ test.each([
   await open(showing({ linkPagoUrl }))
   await expectVisible(addresses.length ? 'Pagar online' : linkPagoUrl)
   const links = page.getByRole('main').getByRole('link').elements()
-  expect(links.map((link) => link.getAttribute('href')).filter((href) => !href?.startsWith(location.origin))).toEqual(
-    addresses,
-  )
+  expect(links.map((link) => link.getAttribute('href'))).toEqual(addresses)
 })
 
 test('balances in pesos and dollars are separate, and a voucher shows both its total and its open amount', async () => {
