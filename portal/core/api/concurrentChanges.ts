@@ -48,13 +48,11 @@ export function assertUnchanged(now: unknown, shown: unknown, message = commonEr
  */
 export type Snapshot<Shown> = {
   data?: Shown
-  /** The ids of the rows that the user knew right before they last added one. */
-  beforeOwnRow?: string[] | undefined
   /**
-   * Whether a row may be the one that the user added last. By default, any row may be. This is a method because
-   * TypeScript then also accepts functions that need more fields: all rows are from the same list.
+   * What is known about the row that the user added last: the ids of the rows that they knew before, and which rows may
+   * be that one. `isSimilar` is a method because TypeScript then also accepts functions that need more fields.
    */
-  mayBeOwnRow?(row: { id: string }): boolean
+  ownRow?: { before: string[]; isSimilar(row: { id: string }): boolean } | undefined
 }
 
 /** Like `assertUnchanged`, but compares with the data from when the user started typing. */
@@ -74,17 +72,17 @@ const idsOf = (rows: Array<{ id: string }>) => rows.map(({ id }) => id)
 export function assertNoNewRows<Row extends { id: string }>(
   now: Row[],
   snapshot: Snapshot<string[]>,
-  isSimilar: (row: Row) => boolean = () => true,
+  isSimilar: (row: Row) => boolean,
 ) {
-  const { beforeOwnRow, mayBeOwnRow = () => true } = snapshot
+  const { ownRow } = snapshot
   // If the list has not loaded yet, the user has seen no rows, and even those of last year would look new.
   const seen = snapshot.data ?? idsOf(now)
-  const known = new Set([...seen, ...(beforeOwnRow ?? [])])
-  if (beforeOwnRow) {
+  const known = new Set([...seen, ...(ownRow?.before ?? [])])
+  if (ownRow) {
     // If the user has not seen a list with the row that they added last, one of the new rows is their own.
-    const others = new Set([...beforeOwnRow, ...idsOf(now.filter((row) => !mayBeOwnRow(row)))])
-    const ownRow = seen.every((id) => others.has(id)) && now.findLast(({ id }) => !others.has(id))
-    if (ownRow) known.add(ownRow.id)
+    const others = new Set([...ownRow.before, ...idsOf(now.filter((row) => !ownRow.isSimilar(row)))])
+    const found = seen.every((id) => others.has(id)) && now.findLast(({ id }) => !others.has(id))
+    if (found) known.add(found.id)
   }
   const unseen = now.filter((row) => !known.has(row.id) && isSimilar(row))
   snapshot.data = [...known, ...idsOf(unseen)]
@@ -106,8 +104,7 @@ export async function addRowOnce<Row extends { id: string }, Reply>(
   const reply = await send()
   // The next call then does not take this row for a colleague's. Include the rows that the user saw: a list that is cut to
   // the newest rows may no longer have all of them.
-  snapshot.beforeOwnRow = [...(snapshot.data ?? []), ...idsOf(before.filter(isSimilar))]
-  snapshot.mayBeOwnRow = isSimilar
+  snapshot.ownRow = { before: [...(snapshot.data ?? []), ...idsOf(before.filter(isSimilar))], isSimilar }
   return reply
 }
 

@@ -195,7 +195,7 @@ export function useDraft<Values extends object, RelatedData = unknown>(
       setForm((now) => ({ ...now, company: chosen }))
       // The previous data belonged to the other company.
       snapshot.data = relatedData
-      snapshot.beforeOwnRow = undefined
+      snapshot.ownRow = undefined
       return true
     },
     /**
