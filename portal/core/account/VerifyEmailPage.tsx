@@ -1,4 +1,5 @@
-import { useSearchParams } from 'react-router'
+import { useLocation, useSearchParams } from 'react-router'
+import { asRecord, asText } from '#base/values.ts'
 import { apiClient } from '../api/apiClient.ts'
 import { PAGE_LOCALES, signupLanguage, verifyEmailUrl } from './pageLanguage.ts'
 import { AuthLinkRow, AuthOutcome, AuthSubmit } from './shell/AuthControls.tsx'
@@ -6,16 +7,18 @@ import { AuthField } from './shell/AuthField.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS, AUTH_QUIET_LINK_CLASS } from './shell/authClasses.ts'
 import { SIGNUP_TEXTS } from './signupTexts.ts'
-import { useAccountForm, useEmailFromPreviousPage } from './useAccountForm.ts'
+import { useAccountForm } from './useAccountForm.ts'
 import { useFragmentToken } from './useFragmentToken.ts'
 
 function Verification({ token }: { token: string }) {
+  const { state } = useLocation()
   const [query] = useSearchParams()
   const language = signupLanguage(query)
   const texts = SIGNUP_TEXTS[language]
   const lang = PAGE_LOCALES[language]
   const form = useAccountForm({
-    initial: { email: useEmailFromPreviousPage() },
+    // The address that was typed on the sign-up page.
+    initial: { email: asText(asRecord(state).email) },
     advice: texts.quizas,
     send: ({ email }) => (token ? apiClient.verifyEmail(token) : apiClient.resendVerification(email)),
   })

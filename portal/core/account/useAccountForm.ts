@@ -11,9 +11,6 @@ import { runUserAction } from '../api/write.ts'
 export const USERNAME_FIELD = { type: 'email', autoComplete: 'username', required: true }
 export const NEW_PASSWORD_FIELD = { type: 'password', autoComplete: 'new-password', required: true, minLength: 8 }
 
-/** Returns the email address typed on the previous page. It is passed in the history's state, never in the URL. */
-export const useEmailFromPreviousPage = () => asText(asRecord(useLocation().state).email)
-
 /** Returns the text that says why the user was sent to the sign-in page. */
 export const useSignOutReason = () => asText(asRecord(useLocation().state).reason)
 
