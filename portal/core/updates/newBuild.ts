@@ -22,17 +22,16 @@ export function markNewBuildAvailable() {
   if (navigator.onLine) available.set(true)
 }
 
-async function requestNewestScriptPath(signal: AbortSignal): Promise<string | undefined> {
+/** Returns the path of the entry module that the server has now. */
+async function fetchNewestScriptPath(signal: AbortSignal): Promise<string | undefined> {
   const response = await fetch('/index.html', { cache: 'no-store', headers: { 'cache-control': 'no-cache' }, signal })
   return response.ok ? ENTRY_SCRIPT.exec(await response.text())?.[1] : undefined
 }
 
-/** Returns the path of the entry module that the server has now. Undefined if it does not respond. */
-const fetchNewestScriptPath = () => withTimeout(requestNewestScriptPath, null, MAX_CHECK_MS).catch(() => undefined)
-
 /** Whether the server responds with another build. The files of the running one then no longer exist. */
 export async function isBuildReplaced(): Promise<boolean> {
-  const [newest, running] = [await fetchNewestScriptPath(), runningModuleScript()]
+  const newest = await withTimeout(fetchNewestScriptPath, null, MAX_CHECK_MS).catch(() => undefined)
+  const running = runningModuleScript()
   return Boolean(newest && running && newest !== running)
 }
 
@@ -51,6 +50,4 @@ export function startNewBuildWatcher() {
   document.addEventListener('visibilitychange', checkIfVisible)
 }
 
-const reload = () => location.reload()
-
-export const useNewBuild = () => ({ available: useStore(available), apply: reload })
+export const useNewBuild = () => ({ available: useStore(available), apply: () => location.reload() })
