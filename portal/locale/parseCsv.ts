@@ -1,8 +1,8 @@
 import Papa from 'papaparse'
 
 /**
- * Recognizes "Pérez", "José", "Sánchez" and "Descripción" from a Mac, wrongly decoded as Windows text. There "ñ" becomes
- * a dash, too, but as in "Buenos Aires–a Córdoba", that may be a real one.
+ * Recognizes "Pérez", "José", "Sánchez" and "Descripción" from a Mac, wrongly decoded as Windows text. "ñ" does not
+ * count: it becomes a dash, which may be a real one, as in "Buenos Aires–a Córdoba".
  */
 const MAC_LETTERS = /\p{L}[Ž‡]\p{Ll}|\p{Ll}Ž|i—n(?!\p{L})/u
 
