@@ -6,14 +6,8 @@ import { desktopBridge, type LaunchRequest } from '#core/desktopBridge.ts'
 import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
 import { closeSettings } from '#kit/navStore.ts'
 
-/** Returns the files of a request, or null if there are none or they could not be read. */
-async function readLaunchFiles({ type, files = [] }: LaunchRequest): Promise<File[] | null> {
-  try {
-    return type === 'attach' ? await pickDesktopFiles() : filesFromBase64(files)
-  } catch {
-    return null
-  }
-}
+const readLaunchFiles = async ({ type, files = [] }: LaunchRequest) =>
+  type === 'attach' ? pickDesktopFiles() : filesFromBase64(files)
 
 /**
  * Opens a new conversation for files or commands that the user has sent to the desktop program from outside, with the
@@ -35,7 +29,8 @@ export function DesktopLaunchHandler() {
         closeSettings()
         void navigate('/')
       })
-      const files = await readLaunchFiles(request)
+      // If the files cannot be read, the new conversation stays empty.
+      const files = await readLaunchFiles(request).catch(() => [])
       if (mounted && files?.length) queueComposerFiles(files)
     }
 
