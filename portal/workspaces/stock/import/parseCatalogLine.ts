@@ -28,19 +28,36 @@ export type CatalogImportRow = {
 const restoreCode = (code?: string) =>
   code && /^\d\.\d{6,}E\d+$/i.test(code) ? String(Number(code)) : code?.replace(/^(\d{8,})[.,]0+$/, '$1')
 
-/** Whether one or two digits follow a number, as in "1234,50" without quotes in a comma-separated file. */
-const hasSplitAmount = (cells: string[]) =>
-  cells.some((cell, index) => /^\s*\d\d?\s*$/.test(cell) && /^\W*[\d.]+$/.test(cells[index - 1] ?? ''))
-
 type CatalogLine = CsvLine & { row: CatalogCells }
+
+const isFigure = (cell: string) => /^\W*[\d.]+$/.test(cell)
+
+/** Matches "1234,50" and "1,250.00" if the comma has split them into two lines. */
+const SPLIT_AMOUNT = /^\W*([\d.]+\n\d\d?|\d{1,3}\n\d{3}(\.\d+)?)$/m
+
+/**
+ * Whether a comma in a name or an amount has moved the rest of the row to the next columns. A cost would then be stored
+ * as the price. A row with a remark beside it also has more cells than the header, but is imported.
+ */
+function isShifted({ cells, row }: CatalogLine, columnCount: number) {
+  const texts = cells.map((cell) => cell.trim())
+  const extra = texts.slice(columnCount)
+  const hasTextAsAmount = [row.costo, row.precio].some((text) => text && !/\d/.test(text))
+  return (
+    (extra.length > 0 && hasTextAsAmount) ||
+    extra.some(isFigure) ||
+    (extra.some(Boolean) && SPLIT_AMOUNT.test(texts.join('\n')))
+  )
+}
 
 /** Parses a line. `problem` is empty if the line is valid. */
 export function parseCatalogLine(
-  { line, row, cells, badQuotes }: CatalogLine,
-  /** The number of columns of a comma-separated file, in which a decimal comma may add one. */
+  catalogLine: CatalogLine,
+  /** The number of columns of a comma-separated file, in which an unquoted comma may add one. */
   columnCount: number | undefined,
   parseAmount: ReturnType<typeof createAmountParser>,
 ) {
+  const { line, row, badQuotes } = catalogLine
   // "A convenir" is no amount, and "10 u" is 10.
   const [cost, price] = [row.costo, row.precio].map((text = '', column) =>
     /\d/.test(text) ? parseAmount(text, column) : undefined,
@@ -54,9 +71,8 @@ export function parseCatalogLine(
   function findProblem() {
     if (badQuotes) return 'Hay comillas que se abren y no se cierran.'
     if (isTruncatedNumber(sku)) return 'La planilla acortó el código. Guardá esa columna como texto.'
-    // An unquoted decimal comma would move the cents to the next column.
-    if (columnCount && cells.slice(columnCount).some((extra) => extra.trim()) && hasSplitAmount(cells))
-      return 'Hay más datos que encabezados. Quizás una coma decimal partió un importe en dos columnas.'
+    if (columnCount && isShifted(catalogLine, columnCount))
+      return 'Hay más datos que encabezados. Quizás una coma partió un dato en dos columnas.'
     if (moneda && !CURRENCIES.some((code) => code === moneda)) return 'La moneda tiene que ser ARS o USD.'
     if (minimum === null || opening === null) return 'Escribí las cantidades solo con números, por ejemplo 1200 o 2,5.'
     return cost?.error ?? price?.error
