@@ -76,11 +76,14 @@ test('if the suppliers fail to load, the page shows the error and no zero balanc
   expect(page.getByText(/Todavía no hay|\$\s0,00/).elements()).toEqual([])
 })
 
-test("a supplier's new account survives a failed save, and saving it keeps a colleague's changes to other fields", async () => {
+test("a supplier's new account survives a failed save and a failed refetch, and saving keeps a colleague's changes", async () => {
   let email = 'viejo@a.test'
   const suppliers = () =>
     email ? { proveedores: [{ ...MILL, email, cbu: '1' }] } : errorResponse(500, 'Base ocupada.')()
-  const saved = vi.fn(({ body }) => ({ proveedor: { ...MILL, ...body } }))
+  const saved = vi.fn(({ body }) => {
+    email = ''
+    return { proveedor: { ...MILL, ...body } }
+  })
   await open({ 'GET /api/purchases/proveedores': suppliers, 'PUT /api/purchases/proveedores/s1': saved })
   await openTab('Proveedores')
   await row('Papelera Sur').click()
@@ -92,7 +95,8 @@ test("a supplier's new account survives a failed save, and saving it keeps a col
   email = 'nuevo@a.test'
   await button('Guardar').click()
   await expectVisible('Proveedor «Papelera Sur» guardado.')
-  expect(saved.mock.lastCall?.[0].body).toMatchObject({ id: 's1', email, cbu: '0070999020000038221394' })
+  await expectVisible('0070999020000038221394')
+  expect(saved.mock.lastCall?.[0].body).toMatchObject({ id: 's1', email: 'nuevo@a.test' })
 })
 
 test('an advance to one supplier reduces the total balance', async () => {

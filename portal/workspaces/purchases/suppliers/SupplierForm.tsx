@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { type RefObject, useImperativeHandle } from 'react'
 import { createRowFetcher } from '#core/api/concurrentChanges.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -9,6 +10,7 @@ import { CloseIcon } from '#locale/brivokUiIcons.ts'
 import { CbuInput } from '../../shared/forms/CbuInput.tsx'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
 import { purchasesApi } from '../purchasesApi.ts'
+import { suppliersQuery } from '../queries.ts'
 import type { NewSupplier, Supplier } from '../records.ts'
 
 const toFormValues = (supplier?: Supplier): NewSupplier => ({
@@ -29,6 +31,7 @@ type Props = FormProps & {
 }
 
 export function SupplierForm({ writes, onSaved, supplier, leaveFormRef, onCancel }: Props) {
+  const cache = useQueryClient()
   const id = supplier?.id
   const draft = useDraft(toFormValues(supplier), {
     name: id ? `proveedor-${id}` : 'proveedor',
@@ -43,7 +46,12 @@ export function SupplierForm({ writes, onSaved, supplier, leaveFormRef, onCancel
   }
 
   async function save() {
-    const send = async () => purchasesApi.guardarProveedor({ id, ...(await draft.mergeWithNewest(fetchFormValues)) })
+    async function send() {
+      const saved = await purchasesApi.guardarProveedor({ id, ...(await draft.mergeWithNewest(fetchFormValues)) })
+      // If refetching the list fails, the drawer would otherwise show the old bank account below the success message.
+      cache.setQueryData(suppliersQuery.queryKey, (all) => all?.map((one) => (one.id === id ? saved : one)))
+      return saved
+    }
     if (!(await writes.run('supplier', send, ({ nombre }) => `Proveedor «${nombre}» guardado.`))) return
     draft.reset()
     onSaved()
