@@ -4,7 +4,7 @@ import type { ProjectEntry } from '#workspaces/production/records.ts'
 import { mainWarehouse, moveStock } from '../company/trade/actions/stock.ts'
 import { nextId } from '../company/trade/newRecords.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
-import { findById } from '../routes/requestValues.ts'
+import { findById, requireInteger } from '../routes/requestValues.ts'
 import { workshopOf } from './production/seed.ts'
 import { type Order, orderRow, type Project, projectRow, quantityUsed, recipeRow } from './production/workshop.ts'
 import { companyFor, findProduct, parseCents, parseQuantity, parseWriteRequest } from './stock/requests.ts'
@@ -20,7 +20,11 @@ function parseCodeAndName(body: Record<string, unknown>, known: Array<{ codigo: 
 function parseProjectEntry({ tipo, horas, montoCentavos, descripcion }: Record<string, unknown>): ProjectEntry {
   const texts = { descripcion: asText(descripcion) }
   if (tipo === 'horas') return { tipo, horas: parseQuantity(horas), ...texts }
-  if (tipo === 'gasto' || tipo === 'ingreso') return { tipo, montoCentavos: parseCents(montoCentavos), ...texts }
+  if (tipo === 'gasto' || tipo === 'ingreso') {
+    // A negative amount corrects an earlier entry.
+    const cents = requireInteger(montoCentavos, -Infinity, Infinity, 'El importe tiene que ser un número.')
+    return { tipo, montoCentavos: cents, ...texts }
+  }
   return rejectRequest(400, 'Elegí el tipo de registro.')
 }
 
