@@ -48,9 +48,7 @@ export function BankBatchBar({ selection, writes }: { selection: BatchSelection;
   function successMessage({ cantidad, totalNetoCentavos, moneda }: BankBatch) {
     const saved = `Lote ${BANK_BATCH_FORMATS[formato]} descargado (${pluralize(cantidad, 'transferencia', 'transferencias')} por ${centsToMoney(totalNetoCentavos, moneda)}).`
     const hasUnpaid = selection.chosen.some(({ estado }) => estado !== 'pagada')
-    return hasUnpaid
-      ? `${saved} Después de pagar, marcá cada orden como pagada, para que no salga en otro lote.`
-      : saved
+    return hasUnpaid ? `${saved} Después de pagar, marcá cada orden como pagada, para no pagarla dos veces.` : saved
   }
 
   async function confirmAndDownload() {
