@@ -30,8 +30,8 @@ export type StreamEnd = {
   eventCount: number
   finished: boolean
   failure?: Error
-  /** What the server answered instead of taking the message. */
-  refusal?: string
+  /** The server's error text, if it has rejected the message or is being updated. */
+  unsentReason?: string
   /** Whether the server has not confirmed that it has the question. */
   unconfirmed: boolean
   stopped: boolean
@@ -45,14 +45,14 @@ function closeAnswer(messages: ChatMessage[], answerId: number, finalParts: Mess
   })
 }
 
-export function closeTurn(turn: TurnWriter, { failure, refusal, finished, unconfirmed, stopped }: StreamEnd) {
+export function closeTurn(turn: TurnWriter, { failure, unsentReason, finished, unconfirmed, stopped }: StreamEnd) {
   turn.flushAll()
   finishStudio(turn.conversationId)
   if (finished) bumpAttention()
   if (finished && findOpenStep(getConversation(turn.conversationId).messages, isOpenUntilNextMessage))
     pauseUntilAnswered(turn.conversationId)
   const finalParts: MessagePart[] = []
-  if (unconfirmed) finalParts.push(createUnsentPart(refusal))
+  if (unconfirmed) finalParts.push(createUnsentPart(unsentReason))
   else if (failure) finalParts.push(createErrorPart('conexion'))
   else if (stopped) finalParts.push({ kind: 'stopped' })
   turn.update(({ messages, loaded }) => {

@@ -42,7 +42,7 @@ async function readStream(turn: TurnWriter, openStream: OpenStream, signal: Abor
     }
   } catch (error) {
     if (error instanceof RejectedMessage) throw error
-    if (hasStatus(error, ...GATEWAY_STATUSES)) end.refusal = error.message
+    if (hasStatus(error, ...GATEWAY_STATUSES)) end.unsentReason = error.message
   } finally {
     connection.stop()
   }

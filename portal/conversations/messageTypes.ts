@@ -114,9 +114,10 @@ export type SendOutcome =
   /** The message is in the transcript, and its answer has ended or was stopped by the user. */
   | { status: 'accepted' }
   /**
-   * The message was rejected, and the transcript is the same as before. The caller returns the message to its composer
-   * or queue and shows `reason`.
+   * The message cannot be sent from the transcript, for example because the session has expired or an attached file has
+   * changed. The transcript is the same as before. The caller returns the message to its composer or queue and shows
+   * `reason`.
    */
   | { status: 'rejected'; reason: string }
-  /** The server has refused or not confirmed the message. The transcript shows it with a button to send it again. */
+  /** The server has rejected or not confirmed the message. The transcript shows it with a button to send it again. */
   | { status: 'missing'; stopped?: true }

@@ -24,8 +24,8 @@ type SendQueued = (message: QueuedMessage) => Promise<SendOutcome | void> | void
 
 /**
  * Sends the messages of the queue, oldest message first, whenever the conversation is not `busy`. `send` should resolve
- * to the outcome of `sendMessage`. If a message is rejected, or `send` throws, it returns to the first position and the
- * queue is paused. `draftId` is the composer that shows the queue. It receives the remaining messages when the page
+ * to the outcome of `sendMessage`. If that is `rejected`, or `send` throws, the message returns to the first position and
+ * the queue is paused. `draftId` is the composer that shows the queue. It receives the remaining messages when the page
  * closes.
  */
 export function useSendQueue(queueId: string, busy: boolean, send: SendQueued, draftId?: string) {

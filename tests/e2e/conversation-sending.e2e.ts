@@ -21,7 +21,7 @@ test('after a reload during sending, only the messages that did not arrive are r
   expect(await chat.transcript.getByText(/^Gracias$|no llegó/).allInnerTexts()).toEqual(['Gracias'])
 })
 
-test('a request from another screen keeps its file and section after a failed creation and a refusal', async () => {
+test('a request from another screen keeps its file and section after a failed creation and a rejection', async () => {
   await using portal = await openPortal({ as: 'admin' })
   const { page, faults } = portal
   const chat = chatOn(page)

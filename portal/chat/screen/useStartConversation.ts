@@ -17,8 +17,8 @@ export type FirstMessage = Omit<ReturnedMessage, 'reason'>
 
 /**
  * `start` creates a conversation with a first message, and resolves to whether the server has received the message.
- * Rejects if the conversation cannot be created. If the server rejects the message after that, the message returns to
- * the new conversation's composer.
+ * Rejects if the conversation cannot be created. If the outcome of sending is `rejected`, the message returns to the new
+ * conversation's composer.
  */
 export function useStartConversation() {
   const cache = useQueryClient()

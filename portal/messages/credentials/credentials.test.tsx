@@ -63,7 +63,7 @@ test('a file server can be saved only with a fingerprint that was confirmed for 
   expect(cache.getQueryCache().getAll()).toEqual([])
 })
 
-test('credentials are not lost without confirmation and go only to the server; the agent is told of them once it is idle, and again if that message was refused', async () => {
+test('credentials are not lost without confirmation and go only to the server; the agent is told of them once it is idle, and again if that message was rejected', async () => {
   const answer = () => new Response('data: {"type":"done"}\n\n', { headers: { 'content-type': 'text/event-stream' } })
   const requests = fakeServer({
     'PUT /api/connections/Macro': {},
