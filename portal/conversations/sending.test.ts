@@ -301,6 +301,15 @@ test('an answer to the agent is about the company of its question, a repeated qu
   ])
 })
 
+test('an unsent message that was written for all companies is about the one chosen since when it is sent again', async () => {
+  await loseMessage('hola', { sociedad: undefined })
+  chooseCompany('Sur')
+  const requests = vi.spyOn(globalThis, 'fetch')
+  await resend('hola')
+  const bodies = requests.mock.calls.flatMap(([, request]) => request?.body ?? [])
+  expect(bodies).toEqual(['{"text":"hola","sociedad":"Sur"}'])
+})
+
 test('an older message that had arrived after all is not sent again, and no turn appears twice', async () => {
   const late = Promise.withResolvers<() => Promise<Response>>()
   server.once(SEND, (pass) => {

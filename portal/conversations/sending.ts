@@ -163,8 +163,10 @@ async function sendAgain(
 ): Promise<SendOutcome | undefined> {
   if (!question || getConversation(id).streaming) return undefined
   if (returnIfFilesLost(id, question, question.text, sender.draftId)) return undefined
-  // An unsent message keeps the company and the screen for which it was written.
-  const own = question.unconfirmed?.options ?? sender
+  // An unsent message keeps the screen and the company for which it was written. If it was written for all companies, it
+  // is about the one chosen now. Otherwise the answer would be about all, although the top bar names one.
+  const unsent = question.unconfirmed?.options
+  const own = unsent ? { sociedad: unsent.sociedad || defaultMessageCompany(id, question) } : sender
   // An unreadable question has no text here: sending it again would replace it by an empty message.
   const outcome: SendOutcome = question.unreadable
     ? { status: 'rejected', reason: textsIn(getLanguage(), sendingTexts)('send.unreadable') }
