@@ -1,5 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { useId, useRef } from 'react'
+import { useId, useRef, useState } from 'react'
 import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { joinWithDots } from '#base/text.ts'
 import { asText } from '#base/values.ts'
@@ -46,12 +46,16 @@ export function MailDraftCard({ r, l, navigate }: Props) {
     ...pollUntilFinal<OutgoingMailDraft>(SENDING_POLL_MS, ({ state }) => state !== 'sending'),
     enabled: Boolean(id),
   })
+  /** The response to sending. It is shown only if the stored draft has not loaded. */
+  const [sent, setSent] = useState<Pick<OutgoingMailDraft, 'state' | 'error'>>()
   const mail = draft ?? r
-  const state = STATES_AFTER_SENDING.find((known) => known === draft?.state)
+  const latest = draft ?? sent
+  const state = STATES_AFTER_SENDING.find((known) => known === latest?.state)
 
   async function send() {
     const version = Number(mail.version) || 1
     const { state, error } = await apiClient.outgoingMailAct(id, { action: 'send', version, confirmed: true })
+    setSent({ state, error })
     cache.setQueryData(mailDraftQuery(id).queryKey, (stored) => stored && { ...stored, state, error })
   }
 
@@ -79,7 +83,7 @@ export function MailDraftCard({ r, l, navigate }: Props) {
         ))}
       </ul>
       {/* After a lost response, the mail may have been sent all the same. */}
-      <ActionLine error={(!state && action.error) || draft?.error} />
+      <ActionLine error={(!state && action.error) || latest?.error} />
       <div className="flex flex-wrap items-center gap-2">
         <p
           ref={outcome}

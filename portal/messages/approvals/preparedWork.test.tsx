@@ -45,6 +45,13 @@ test('a mail is sent once as it was last saved, also if the response is lost', a
   expect(requests.flatMap(({ body }) => body ?? [])).toEqual([{ action: 'send', version: 2, confirmed: true }])
 })
 
+test('a sent mail is not offered again, even if its stored draft cannot be read', async () => {
+  await showMail(errorResponse(500), () => ({ state: 'sent' }))
+  await send.click()
+  await expectVisible(/^Enviado$/)
+  await expect.element(send).not.toBeInTheDocument()
+})
+
 const LISTS = { issuers: [], types: [], vat: [], products: [], customers: [] }
 const setup = (design: object, canApproveDesign = true) => ({
   ...LISTS,
