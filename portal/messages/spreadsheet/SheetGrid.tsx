@@ -12,20 +12,21 @@ import { layOutSheet, visibleRows } from './sheetLayout.ts'
  */
 const MAX_FROZEN_SHARE = 0.7
 
-/** Longer sheets are mostly empty: the server sends at most 500 rows, but one of them may be row 1,000,000. */
-const MAX_RENDERED_ROWS = 500
+/** With more cells, the page would freeze for seconds. The sheet may have hundreds of columns, or end in row 1,000,000. */
+const MAX_RENDERED_CELLS = 25_000
 
 const renderGap = (height: number) => height > 0 && <tr style={{ height }} />
 
 type Props = { sheet: SheetData; styles: CellStyle[]; compact: boolean; label: string }
 
-/** Renders all rows. Of a very long sheet, only those in sight: two empty rows take up the space of the others. */
+/** Renders all rows. Of a very large sheet, only those in sight: two empty rows take up the space of the others. */
 export function SheetGrid({ sheet, styles, compact, label }: Props) {
   const layout = useMemo(() => layOutSheet(sheet, compact), [sheet, compact])
   const [ref, size] = useElementSize()
   const [scrollTop, setScrollTop] = useState(0)
-  const isLong = layout.rowCount > MAX_RENDERED_ROWS
-  const { first, last, above, below } = isLong
+  // Each row has a cell for its number, too.
+  const isLarge = layout.rowCount * (layout.columns.length + 1) > MAX_RENDERED_CELLS
+  const { first, last, above, below } = isLarge
     ? visibleRows(layout, scrollTop, size.height)
     : visibleRows(layout, 0, Number.POSITIVE_INFINITY)
 
