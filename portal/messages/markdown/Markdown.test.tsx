@@ -52,6 +52,14 @@ test.each([
   await expect.poll(() => written.container.innerHTML).toBe(whole.container.innerHTML)
 })
 
+test.each([
+  ['Saldo:\n\n| a | b |\n|---|---|\n| x | 1 |\n| y | $ 1.2', 'x1'],
+  ['Total\n-', 'Total'],
+])('the last line of %j is hidden while it is being written', async (text, end) => {
+  const { container } = await render(<Markdown text={text} writing />)
+  expect(container.querySelector('tbody, p:only-child')?.textContent).toBe(end)
+})
+
 test('a long table grows as one table, and its rows stay mounted when the whole text is parsed', async () => {
   const { container, rerender } = await render(<Markdown text={LONG_TABLE.slice(0, 500)} writing />)
   await rerender(<Markdown text={LONG_TABLE} writing />)
