@@ -80,10 +80,10 @@ export function NewSection({ section, cid }: { section: Record<string, unknown>;
 /** Questions that were answered. Open ones are shown above the composer instead. */
 export function AnsweredQuestion({ r, answer }: { r: ToolResult; answer?: string }) {
   if (!answer) return null
-  const questions = [r, ...recordsOf(r.preguntas)].map(({ pregunta }) => pregunta)
+  const questions = joinWithDots(...recordsOf(r.preguntas).map(({ pregunta }) => pregunta))
   return (
     <div className="wrap-anywhere border-l-2 pl-3.5 text-compact text-muted leading-5">
-      <p>{joinWithDots(...questions)}</p>
+      <p>{questions || asText(r.pregunta)}</p>
       <p>→ {answer.length > MAX_ANSWER_LENGTH ? `${answer.slice(0, MAX_ANSWER_LENGTH)}…` : answer}</p>
     </div>
   )

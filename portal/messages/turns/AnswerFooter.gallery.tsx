@@ -12,4 +12,4 @@ const ignore = () => {}
 export const ListenVoteAndUsage = () => (
   <AnswerFooter msg={msg} conversationId="galeria" last busy={false} fromEnd={0} onRegenerate={ignore} />
 )
-export const SendingAReason = () => <ReasonForm onSend={ignore} onCancel={ignore} />
+export const AskingForAReason = () => <ReasonForm onSend={ignore} onCancel={ignore} />
