@@ -131,12 +131,8 @@ export const knowledgeCalls = {
   plugins: () => get(path`/plugins`, responseWith<PluginStatus>({ cargados: 'rows' })),
   reloadPlugins: () => post(path`/plugins/recargar`, undefined, { idempotent: true }),
   mcpServers: fetchMcpSettings,
-  saveMcpServer: ({ token, ...server }: { nombre: string; url: string; token?: string }) =>
-    post(
-      path`/mcp`,
-      { ...server, token },
-      appliedIfSaved<McpServer>({ nombre: server.nombre.trim(), url: server.url.trim() }, fetchMcpServers),
-    ),
+  // The list cannot tell whether a lost response added the server: it may have been added before with another token.
+  saveMcpServer: (server: { nombre: string; url: string; token?: string }) => post(path`/mcp`, server),
   deleteMcpServer: (id: Id) => del(path`/mcp/${id}`, undefined, appliedIfRemoved(id, fetchMcpServers)),
   testMcpServer: (id: Id) =>
     postReadOnly(

@@ -121,7 +121,6 @@ test.each([
     },
   ],
   ["the assistant's voice setting", 'admin', () => apiClient.setVoz('nunca')],
-  ['a tool server', 'admin', () => apiClient.saveMcpServer({ nombre: 'ERP', url: 'https://erp.example/mcp' })],
   [
     'a suspended colleague',
     'admin',

@@ -4,20 +4,18 @@ import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { McpServersPanel } from './McpServersPanel.tsx'
 
-test('a server that was added although the response failed counts as added', async () => {
-  const servidores: unknown[] = []
+test('a new token for a listed server does not count as saved if its response is lost', async () => {
+  const server = { nombre: 'ERP', url: 'https://erp.example/mcp' }
   fakeServer({
-    'GET /api/mcp': () => ({ servidores }),
+    'GET /api/mcp': { servidores: [{ ...server, id: 's', tiene_token: true }] },
     'GET /api/plugins': { habilitados: false, cargados: [] },
-    'POST /api/mcp': () => {
-      servidores.push({ id: 's', nombre: 'ERP', url: 'https://erp.example/mcp', tiene_token: false })
-      return errorResponse(500)()
-    },
+    'POST /api/mcp': errorResponse(500),
   })
   await renderScreen(<McpServersPanel />)
-  await page.getByLabelText('Nombre del servidor').fill('ERP')
-  await page.getByLabelText('Dirección del servidor').fill('https://erp.example/mcp')
+  await page.getByLabelText('Nombre del servidor').fill(server.nombre)
+  await page.getByLabelText('Dirección del servidor').fill(server.url)
+  await page.getByLabelText('Token opcional').fill('nuevo')
   await page.getByRole('button', { name: 'Agregar' }).click()
-  await expect.element(page.getByText(/^Servidor agregado/)).toBeVisible()
-  expect(servidores).toHaveLength(1)
+  await expect.element(page.getByRole('alert')).toBeVisible()
+  await expect.element(page.getByLabelText('Token opcional')).toHaveValue('nuevo')
 })
