@@ -28,12 +28,10 @@ export function useWhatsappLink() {
     refetchInterval: 3000,
     staleTime: 0,
   })
-  // Always refetch: a save sends all enabled groups, so it needs the newest list.
   const groups = useQuery({
     queryKey: ['whatsapp-groups'],
     queryFn: () => apiClient.whatsappGroups(),
     enabled: hasGroups,
-    staleTime: 0,
   })
 
   const failed = [me, ...(isOperator ? [operator] : []), ...(hasGroups ? [groups] : [])].filter(
