@@ -26,7 +26,7 @@ function TimelineRow({ d: payload, item, currency }: Props & { item: TimelineIte
   const barColor = dueStateClasses(item.estado).bar
   const summary = joinWithDots(item.etiqueta, `${formatDate(item.inicio)} → ${formatDate(item.fin)}`, amount, state)
   return (
-    <li className={`${COLUMNS} gap-y-1.5 py-2`}>
+    <li className={`${COLUMNS} gap-y-1.5 py-2 [contain-intrinsic-height:auto_3.5rem] [content-visibility:auto]`}>
       <div className="min-w-0">
         <p className="flex justify-between gap-2 font-semibold text-compact">
           <span title={item.etiqueta} className="truncate">
