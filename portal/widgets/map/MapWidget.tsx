@@ -3,7 +3,6 @@ import type { WidgetPoint } from '#core/api/widgetRecords.ts'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import { ColorScale } from '../charts/ColorScale.tsx'
 import type { ValueFormat } from '../valueFormats.ts'
 import { ARGENTINA_PROVINCES } from './provinceOutlines.ts'
 import { type Province, provinceFillProps, provinceValues } from './provinceValues.ts'
@@ -27,6 +26,22 @@ const ValueList = ({ points, format }: { points: WidgetPoint[]; format: ValueFor
     ))}
   </ul>
 )
+
+const LEGEND_STEPS = [0.18, 0.38, 0.58, 0.78, 0.98]
+
+/** A legend for the shades of the accent color, from "less" to "more". */
+function ColorScale() {
+  const t = useTexts(widgetTexts)
+  return (
+    <p className="mt-3 flex items-center gap-1 text-caption text-muted">
+      <span className="mr-1">{t('w.map_less')}</span>
+      {LEGEND_STEPS.map((opacity) => (
+        <span key={opacity} style={{ opacity }} className="size-3 rounded-xs bg-accent" />
+      ))}
+      <span className="ml-1">{t('w.map_more')}</span>
+    </p>
+  )
+}
 
 export function MapWidget({ points, f: format }: { points: WidgetPoint[]; f: ValueFormat }) {
   const t = useTexts(widgetTexts)
@@ -96,9 +111,7 @@ export function MapWidget({ points, f: format }: { points: WidgetPoint[]; f: Val
         ) : (
           <p className="text-muted">{t('w.map_no_data')}</p>
         )}
-        <div className="mt-3">
-          <ColorScale />
-        </div>
+        <ColorScale />
         {unmatched.length > 0 && (
           <div className="mt-3 border-line border-t pt-3">
             <p className={HEADING}>{t('w.map_unmatched')}</p>

@@ -1,8 +1,10 @@
 import { useRef, useState } from 'react'
+import { initialsOf } from '#base/text.ts'
 import type { AccessMeta, TeamMember } from '#core/api/accountRecords.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { listChannelsTo } from '#core/channelsQuery.ts'
+import { classNames } from '#core/ui/classNames.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { alertDialog, confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
@@ -12,10 +14,12 @@ import { useTexts } from '#locale/translate.ts'
 import { PaneRow } from '../../parts/PaneRows.tsx'
 import { RowButton } from '../../parts/RowButton.tsx'
 import { AccessEditor } from './AccessEditor.tsx'
-import { Avatar } from './Avatar.tsx'
 import { accessSummary } from './accessRules.ts'
 import { CopyLinkField } from './CopyLinkField.tsx'
 import { useTeamAction } from './useTeamAction.ts'
+
+const AVATAR =
+  'grid size-9 shrink-0 place-items-center rounded-full bg-accent-soft font-semibold text-accent text-caption'
 
 function RolePills({ member, summary }: { member: TeamMember; summary?: string }) {
   const t = useTexts(accountTexts, securityTexts)
@@ -92,7 +96,11 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
 
   return (
     <PaneRow
-      mark={<Avatar name={name} className={disabled ? 'bg-soft text-muted' : undefined} />}
+      mark={
+        <span aria-hidden="true" className={classNames(AVATAR, disabled && 'bg-soft text-muted')}>
+          {initialsOf(name)}
+        </span>
+      }
       title={
         <span className="flex flex-wrap items-center gap-x-1.5 gap-y-1">
           <span>

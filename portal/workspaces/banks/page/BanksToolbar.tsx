@@ -1,8 +1,10 @@
+import { useQuery } from '@tanstack/react-query'
 import { Link } from 'react-router'
 import { useCan } from '#core/access.ts'
+import { path, withQuery } from '#core/api/path.ts'
+import { boardQuery } from '#core/queries.ts'
 import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
 import { openSettings } from '#kit/navStore.ts'
-import { useWidgetUrl } from '#kit/sections/useWidgetUrl.ts'
 import { ArrowUpRightIcon, DownloadIcon, FilterIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { ViewSwitch } from '../../shared/analytics/controls/Switches.tsx'
 import { RefreshButton } from '../../shared/page/RefreshButton.tsx'
@@ -14,10 +16,15 @@ import type { Banks } from './useBanks.ts'
 const LABEL_CLASS = '@max-xl:sr-only'
 const BUTTON_CLASS = '@max-xl:px-2'
 
+/** Opens the first section with a bank reconciliation. */
 function ReconcileLink({ live }: { live: boolean }) {
-  const section = useWidgetUrl('conciliacion_bancaria', live)
+  const { data: sections = [] } = useQuery({ ...boardQuery, staleTime: 60_000, enabled: live })
+  const [sectionUrl] = sections.flatMap(({ id, widgets }) => {
+    const widget = widgets.find(({ tipo }) => tipo === 'conciliacion_bancaria')
+    return widget ? withQuery(path`/s/${id}`, { vista: widget.pestana }) : []
+  })
   return (
-    <Link to={section ?? '/conciliacion'} className={buttonVariants()}>
+    <Link to={sectionUrl ?? '/conciliacion'} className={buttonVariants()}>
       Conciliar <ArrowUpRightIcon />
     </Link>
   )

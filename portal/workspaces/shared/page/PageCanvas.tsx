@@ -1,15 +1,21 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useEffect } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { PageHero } from '#kit/page/PageHero.tsx'
-import { SpanishOnly } from '#kit/page/SpanishOnly.tsx'
 import { AssistantSpacer } from '#kit/sections/AssistantSpacer.tsx'
 import { Breadcrumb } from '#kit/topbar/Breadcrumb.tsx'
 import { TopBar } from '#kit/topbar/TopBar.tsx'
+import { overrideScreenLanguage, PageLanguageContext } from '#locale/language.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 
 const CANVAS =
   '@container min-h-0 flex-1 overflow-y-auto bg-page px-3 pb-6 md:px-6 print:overflow-visible print:pb-0 **:data-card:border-transparent **:data-card:shadow-card'
+
+/** For content that is in Spanish for every user. Its fields, error messages and dialogs are then in Spanish too. */
+function SpanishOnly({ children }: { children: ReactNode }) {
+  useEffect(() => overrideScreenLanguage('es'), [])
+  return <PageLanguageContext value="es">{children}</PageLanguageContext>
+}
 
 type Props = {
   icon: Icon
