@@ -6,11 +6,9 @@ import type { PurchaseOrder, Supplier } from './records.ts'
 
 const ACTIVE_STATES = ['borrador', 'enviada', 'recibida_parcial']
 
-type Balance = 'saldoArsCentavos' | 'saldoUsdCentavos'
-
 export function PurchasesTiles({ orders, suppliers }: { orders?: PurchaseOrder[]; suppliers?: Supplier[] }) {
   /** Returns what the company owes to all suppliers, or undefined if the balance of any supplier is missing. */
-  const totalOwed = (balance: Balance) =>
+  const totalOwed = (balance: 'saldoArsCentavos' | 'saldoUsdCentavos') =>
     asNumber(suppliers?.reduce((sum, supplier) => sum + (asNumber(supplier[balance]) ?? Number.NaN), 0))
   const [pesos, dollars] = [totalOwed('saldoArsCentavos'), totalOwed('saldoUsdCentavos')]
 

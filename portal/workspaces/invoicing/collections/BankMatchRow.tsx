@@ -17,9 +17,7 @@ import { bankMatchesQuery } from './queries.ts'
 type Props = {
   match: BankMatch
   canEdit: boolean
-  /**
-   * Shows errors in the card around the row, because the row may have disappeared when its action ends.
-   */
+  /** Shows errors in the card around the row, because the row may have disappeared when its action ends. */
   cardRunner: Pick<InvoicingRunner, 'showError' | 'dismiss'>
 }
 

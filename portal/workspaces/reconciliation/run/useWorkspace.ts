@@ -45,8 +45,6 @@ export function useWorkspace({ data, tipo, initialVista, contracts }: WorkspaceS
   const dialog = useRunDialog(run, initialVista, decision, otherAction)
   const exports = useExports(run, pages, tab === pages.view, otherAction)
 
-  const readOnly = data.puede_conciliar === false || pages.isReadOnly
-
   function showTab(next: WorkspaceTab) {
     decision.dismiss()
     setTab(next)
@@ -79,9 +77,8 @@ export function useWorkspace({ data, tipo, initialVista, contracts }: WorkspaceS
     otherAction,
     decision,
     submitDecision,
-    readOnly,
     /** Whether decisions are currently impossible. */
-    locked: readOnly || decision.busy,
+    locked: data.puede_conciliar === false || pages.isReadOnly || decision.busy,
     chooser: fileInput,
     importFiles: () => fileInput.current?.click(),
   }
