@@ -41,19 +41,19 @@ test('a failed request shows an error, never an empty list', async () => {
   await expect.element(page.getByText('Factura 204')).toBeVisible()
 })
 
-test('a polled list that never loaded keeps its error visible while it is refetched', async () => {
+test('with keepsData, the error of a list that never loaded stays visible while it is refetched', async () => {
   let response = Promise.withResolvers<string[]>()
-  function Polled() {
+  function List() {
     const query = useQuery({ queryKey: ['requests'], queryFn: () => response.promise })
     return (
       <div aria-busy={query.isFetching}>
-        <ScreenState query={query} polled>
+        <ScreenState query={query} keepsData>
           {(rows) => rows.join()}
         </ScreenState>
       </div>
     )
   }
-  const { cache, container } = await renderScreen(<Polled />)
+  const { cache, container } = await renderScreen(<List />)
   response.reject(new Error('Sin conexión.'))
   await expect.element(alert).toHaveTextContent('Sin conexión.Volver a intentar')
   const shown = alert.element()

@@ -110,10 +110,10 @@ type Props<Data> = {
   emptyAction?: ReactNode
   isEmpty?: (data: Data) => boolean
   /**
-   * The query is refetched often: every few seconds, or after each write. If one of these requests fails, the data stays
-   * visible below an error message. Without data, the error stays visible during the next request.
+   * After a failed refetch, the data stays visible below an error message. Without data, the error stays visible during
+   * the next request.
    */
-  polled?: boolean
+  keepsData?: boolean
   /** For the container of the error and of the empty state. */
   className?: string
   children: (data: Data) => ReactNode
@@ -127,10 +127,10 @@ const isEmptyList = (data: unknown) => Array.isArray(data) && data.length === 0
  */
 export function ScreenState<Data>({ query, empty, isEmpty, className, ...props }: Props<Data>) {
   const { data } = query
-  const isKept = props.polled && data !== undefined && Boolean(query.error)
+  const isKept = props.keepsData && data !== undefined && Boolean(query.error)
   // The cache forgets the error of the first request as soon as the next one starts, so it is kept here.
   const [lastFailure, setLastFailure] = useState<{ error: unknown; retried?: true }>({ error: null })
-  const latestError = query.error ?? (props.polled && data === undefined ? lastFailure.error : null)
+  const latestError = query.error ?? (props.keepsData && data === undefined ? lastFailure.error : null)
   if (latestError !== lastFailure.error) setLastFailure({ error: latestError })
   const error = isKept || (lastFailure.retried && !query.error) ? null : latestError
   const failed = Boolean(error) && !(query.error && query.isFetching)

@@ -137,7 +137,7 @@ export function PosPage() {
             label: 'Caja y turnos',
             count: shifts.data?.length,
             content: (
-              <ScreenState polled query={shifts} className={STANDALONE_CARD}>
+              <ScreenState keepsData query={shifts} className={STANDALONE_CARD}>
                 {() => <CashTab openShift={shift} writes={writes} editable={editable} />}
               </ScreenState>
             ),
@@ -147,7 +147,7 @@ export function PosPage() {
             label: 'Ventas del turno',
             count: shift?.cantidadVentas,
             content: (
-              <ScreenState polled query={shifts} className={STANDALONE_CARD}>
+              <ScreenState keepsData query={shifts} className={STANDALONE_CARD}>
                 {() => <SalesTab shiftId={shift?.id} actions={actions} />}
               </ScreenState>
             ),

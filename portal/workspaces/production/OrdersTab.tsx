@@ -148,7 +148,7 @@ export function OrdersTab({ writes, editable }: TabProps) {
     <>
       {editable && <OrderForm writes={writes} />}
       <TitledCard title="Órdenes de producción">
-        <ScreenState polled query={useQuery(ordersQuery)} empty="Todavía no hay órdenes de producción.">
+        <ScreenState keepsData query={useQuery(ordersQuery)} empty="Todavía no hay órdenes de producción.">
           {(orders) => (
             <RecordTable
               label="Órdenes de producción"

@@ -78,7 +78,7 @@ export function ProjectsTab({ writes, editable }: TabProps) {
         </div>
       )}
       <TitledCard title="Proyectos">
-        <ScreenState polled query={useQuery(projectsQuery)} empty="Todavía no creaste proyectos.">
+        <ScreenState keepsData query={useQuery(projectsQuery)} empty="Todavía no creaste proyectos.">
           {(projects) => (
             <RecordTable label="Proyectos" rows={projects} columns={COLUMNS} narrowColumns={NARROW_COLUMNS} />
           )}

@@ -112,7 +112,7 @@ export function RecipesTab({ writes, editable }: TabProps) {
   return (
     <>
       {editable && <RecipeForm writes={writes} />}
-      <ScreenState polled query={useQuery(recipesQuery)} empty="Todavía no hay recetas." className={STANDALONE_CARD}>
+      <ScreenState keepsData query={useQuery(recipesQuery)} empty="Todavía no hay recetas." className={STANDALONE_CARD}>
         {(recipes) => (
           <div className="grid @3xl:grid-cols-2 gap-4">
             {recipes.map((recipe) => (

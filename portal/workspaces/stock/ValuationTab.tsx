@@ -34,7 +34,7 @@ function ValuationCard({ entry }: { entry: StockValuation }) {
 export function ValuationTab() {
   return (
     <ScreenState
-      polled
+      keepsData
       query={useQuery(summaryQuery)}
       isEmpty={({ valorizacion }) => !valorizacion.length}
       empty="Cargá productos y movimientos para ver la valorización."

@@ -66,7 +66,7 @@ export function WarehousesTab({ writes, form }: { writes: Writes; form: FormSwit
         <WarehouseForm writes={writes} onSaved={form.close} />
       </FormPanel>
       <TitledCard title="Depósitos configurados">
-        <ScreenState polled query={useQuery(warehousesQuery)} empty="Todavía no hay depósitos configurados.">
+        <ScreenState keepsData query={useQuery(warehousesQuery)} empty="Todavía no hay depósitos configurados.">
           {(warehouses) => (
             <LineList>
               {warehouses.map((warehouse) => (

@@ -82,7 +82,7 @@ export function UtilityBillsCard({ list: { bills, isFiltered, clear }, onOpen, c
     <TitledCard title={t('sp.titulo')} description={description} className={className}>
       <div ref={box}>
         <ScreenState
-          polled
+          keepsData
           query={bills}
           loading={<TableSkeleton rows={6} cols={5} />}
           isEmpty={({ facturas }) => !facturas.length}

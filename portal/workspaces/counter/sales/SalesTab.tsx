@@ -114,7 +114,7 @@ export function SalesTab({ shiftId, actions }: { shiftId?: string; actions: Sale
         />
       </div>
       <ScreenState
-        polled
+        keepsData
         query={sales}
         isEmpty={() => !rows.length}
         empty={state || search.trim() ? 'No hay ventas con ese filtro.' : 'Todavía no hay ventas en este turno.'}

@@ -187,7 +187,7 @@ export const SearchCard = memo(function SearchCard({
             'overflow-y-auto',
           )}
         >
-          <ScreenState polled query={catalogue} empty={NO_PRODUCTS}>
+          <ScreenState keepsData query={catalogue} empty={NO_PRODUCTS}>
             {() => (
               <ProductGrid
                 productIndex={productIndex}

@@ -28,7 +28,7 @@ function CashMovements({ shift }: { shift: CashShift }) {
   if (!query.error && !query.data?.length) return null
   return (
     <TitledCard title="Movimientos de caja del turno">
-      <ScreenState polled query={query}>
+      <ScreenState keepsData query={query}>
         {(movements) => (
           <LineList>
             {movements.map(({ id, tipo, motivo, actor, montoCentavos }) => {

@@ -53,7 +53,7 @@ export function ReceivedDocuments({ connectionId, ...retryProps }: RetryProps & 
       {connectionId ? (
         <ScreenState
           query={events}
-          polled
+          keepsData
           loading={<EmptyState>Cargando documentos…</EmptyState>}
           retryLabel="Volver a cargar los documentos"
           empty="Todavía no recibimos documentos de este sistema."

@@ -9,7 +9,7 @@ export function DetailState<Data>({ loading, ...state }: Props<Data>) {
   return (
     <ScreenState
       {...state}
-      polled
+      keepsData
       loading={<TableSkeleton label={loading} cols={4} className="rounded-card" />}
       className="rounded-card border bg-surface"
     />

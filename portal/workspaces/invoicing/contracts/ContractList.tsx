@@ -33,7 +33,7 @@ export function ContractList({ contracts, chosenId, page, onChoose, onPage }: Pr
     <TitledCard title={<>Abonos {items && <Pill className="ml-1">{items.length}</Pill>}</>}>
       <ScreenState
         query={{ ...contracts, rows: items }}
-        polled
+        keepsData
         loading={<RecordListSkeleton label="Cargando abonos…" />}
         empty="Todavía no hay abonos para esta búsqueda. Crealos a partir de una factura revisada."
       >

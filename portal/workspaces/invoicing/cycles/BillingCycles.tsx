@@ -26,7 +26,7 @@ function CycleList({ chosenId, onChoose }: { chosenId?: string; onChoose: (id: s
     <TitledCard title="Tus ciclos">
       <ScreenState
         query={cycles}
-        polled
+        keepsData
         loading={<RecordListSkeleton label="Cargando ciclos…" />}
         retryLabel="Volver a cargar"
         empty="Todavía no preparaste un ciclo."

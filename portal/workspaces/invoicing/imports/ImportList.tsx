@@ -20,7 +20,7 @@ export function ImportList({ chosenId, onChoose }: { chosenId?: string; onChoose
     <TitledCard title="Importaciones">
       <ScreenState
         query={{ ...batches, rows: batches.data?.items }}
-        polled
+        keepsData
         loading={<RecordListSkeleton label="Cargando importaciones…" />}
         empty="Los lotes que prepares desde un archivo aparecerán acá."
       >

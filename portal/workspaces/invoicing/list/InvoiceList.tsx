@@ -127,7 +127,7 @@ export function InvoiceList({ setup, vouchers, stateCounts, onOpen, ...props }: 
       <ActionLine {...exporting} className="m-3" />
       <ScreenState
         query={list}
-        polled
+        keepsData
         className="py-12"
         loading={<TableSkeleton label="Cargando comprobantes…" rows={8} className="rounded-none border-0" />}
         empty={<EmptyListText filtered={filtered || list.isPlaceholderData} />}

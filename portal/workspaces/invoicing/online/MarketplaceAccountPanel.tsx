@@ -34,7 +34,7 @@ export function MarketplaceAccountPanel({ accountId, setup }: { accountId: strin
         <ErrorBoundary>
           <ScreenState
             query={orders}
-            polled
+            keepsData
             loading={<EmptyState>Cargando pedidos…</EmptyState>}
             empty="Los pedidos aparecerán cuando termine la primera actualización."
             isEmpty={({ items }) => !items.length}

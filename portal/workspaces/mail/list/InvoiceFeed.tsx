@@ -77,7 +77,7 @@ export function InvoiceFeed({ search }: { search: string }) {
   return (
     <ScreenState
       query={query}
-      polled
+      keepsData
       loading={<TableSkeleton rows={5} cols={2} className="rounded-none border-0" />}
       retryLabel="Volver a intentar"
       isEmpty={() => entries.length === 0}

@@ -43,7 +43,7 @@ export function ListPane({ page }: { page: MailPage }) {
       )}
       <ScreenState
         query={drafts}
-        polled
+        keepsData
         loading={LIST_SKELETON}
         retryLabel="Volver a intentar"
         isEmpty={() => visibleDrafts.length === 0}

@@ -20,7 +20,7 @@ function SelectedDraft({ id, page }: { id: string; page: MailPage }) {
   const query = useQuery({ ...mailDraftQuery(id), placeholderData: () => drafts?.find((draft) => draft.id === id) })
   return (
     // Keep showing the mail during a connection problem, but not if it no longer exists.
-    <ScreenState query={query} polled={isOutage(query.error)} loading={OPENING} retryLabel="Volver a intentar">
+    <ScreenState query={query} keepsData={isOutage(query.error)} loading={OPENING} retryLabel="Volver a intentar">
       {(draft) => (
         <ReadingView
           draft={draft}

@@ -25,7 +25,7 @@ export function FilteredListCard<Row>({ filtered, empty, notFound, children, ...
   const { query, rows = [], isSearching } = filtered
   return (
     <TitledCard {...card}>
-      <ScreenState polled query={query} isEmpty={() => !rows.length} empty={isSearching ? notFound : empty}>
+      <ScreenState keepsData query={query} isEmpty={() => !rows.length} empty={isSearching ? notFound : empty}>
         {() => children(rows)}
       </ScreenState>
     </TitledCard>

@@ -46,7 +46,13 @@ export function SupplierDocuments<Row extends { id: string; supplierId: string }
 
   return (
     <DetailSection title={supplierRows ? `${title} (${formatNumber(supplierRows.length)})` : title}>
-      <ScreenState polled query={query} isEmpty={() => !supplierRows?.length} empty={props.empty} className="min-h-0">
+      <ScreenState
+        keepsData
+        query={query}
+        isEmpty={() => !supplierRows?.length}
+        empty={props.empty}
+        className="min-h-0"
+      >
         {() => (
           <ul className="max-h-76 divide-y overflow-y-auto rounded-control border">
             {supplierRows?.map(renderDocument)}

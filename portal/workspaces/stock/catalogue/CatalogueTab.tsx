@@ -25,7 +25,7 @@ export function CatalogueTab({ catalogue: { productList, isFiltered }, writes, f
       </FormPanel>
       <TitledCard title="Catálogo" description={rows && `${formatNumber(rows.length)} producto(s)`}>
         <ScreenState
-          polled
+          keepsData
           query={productList}
           empty={isFiltered ? 'No hay productos para esos filtros.' : 'Todavía no hay productos cargados.'}
         >

@@ -27,7 +27,7 @@ export function MovementsTab({ writes, form, onOpenProduct }: Props) {
         <TransferForm writes={writes} onSaved={form.close} />
       </FormPanel>
       <TitledCard title="Historial de movimientos">
-        <ScreenState polled query={history} empty="Todavía no hay movimientos registrados.">
+        <ScreenState keepsData query={history} empty="Todavía no hay movimientos registrados.">
           {(movements) => <MovementsTable movements={movements} onOpen={setOpenId} />}
         </ScreenState>
       </TitledCard>

@@ -54,7 +54,7 @@ export function StoresTab({ writes, form, editable }: { writes: Writes; form: Fo
       </FormPanel>
       <TitledCard title="Tiendas conectadas">
         <ScreenState
-          polled
+          keepsData
           query={useQuery(storesQuery)}
           empty="Todavía no conectaste tiendas de Tiendanube, Shopify ni WooCommerce."
         >
