@@ -9,10 +9,11 @@ import { PickList } from '../parts/PickList.tsx'
 import { type PageRunner, useCardRunner } from '../parts/useCardRunner.ts'
 import { useEditedRecord } from '../parts/useEditedRecord.ts'
 import { ArcaConnection } from './access/ArcaConnection.tsx'
-import { fetchIssuers } from './access/queries.ts'
 import { CaeaPanel } from './CaeaPanel.tsx'
 import { IssuerForm } from './IssuerForm.tsx'
 import { MODE_LABELS } from './issuerLabels.ts'
+
+const fetchIssuers = async () => (await invoicingApi.setup()).issuers
 
 const IssuerRow = ({ name, cuit, connected, mode }: Issuer) => (
   <>

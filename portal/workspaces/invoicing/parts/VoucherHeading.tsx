@@ -1,6 +1,5 @@
 import { type ReactNode, useEffect, useRef } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
-import { Pill } from '#core/ui/Pill.tsx'
 
 export function LetterSquare({ letter, className }: { letter: string; className?: string }) {
   return (
@@ -15,8 +14,6 @@ export function LetterSquare({ letter, className }: { letter: string; className?
     </span>
   )
 }
-
-export const TestPill = () => <Pill tone="warn">Prueba · Sin validez fiscal</Pill>
 
 type Props = { back: ReactNode; letter: string; title: string; pills?: ReactNode; facts: string; children: ReactNode }
 

@@ -4,6 +4,7 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { whatsappShareUrl } from '#core/safeUrls.ts'
 import { ActionButton, buttonVariants, IconButton } from '#core/ui/Button.tsx'
+import { Pill } from '#core/ui/Pill.tsx'
 import { CopyButton } from '#kit/actions/CopyButton.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import {
@@ -20,7 +21,7 @@ import { invoiceStateLabel } from '../invoice/states.ts'
 import { discardDraft } from '../parts/discardDraft.ts'
 import { InvoiceStatePill } from '../parts/InvoiceStatePill.tsx'
 import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { TestPill, VoucherHeading } from '../parts/VoucherHeading.tsx'
+import { VoucherHeading } from '../parts/VoucherHeading.tsx'
 import { type InvoiceSummary, invoiceShareText, summarizeInvoice } from './invoiceSummary.ts'
 
 const COPIED_MS = 2000
@@ -109,7 +110,7 @@ export function SheetHeader({
           <span role="status" className="flex">
             <InvoiceStatePill state={state} label={invoiceStateLabel(invoice)} />
           </span>
-          {isTest && <TestPill />}
+          {isTest && <Pill tone="warn">Prueba · Sin validez fiscal</Pill>}
         </>
       }
       facts={joinWithDots(

@@ -12,5 +12,3 @@ export const useConnectionState = ({ id, mode, pointOfSale, cuit }: Issuer, enab
     queryFn: () => invoicingApi.connection(id),
     enabled,
   })
-
-export const fetchIssuers = async () => (await invoicingApi.setup()).issuers
