@@ -85,8 +85,7 @@ export const bulkCalls = {
   contracts: createListCall(path`/contracts`, responseWith<Page<ContractSummary>>({ items: 'rows' })),
   contract: (id: string, page = 1) =>
     get(path`/contracts/${id}?page=${page}`, responseWith<RecurringContract>({ documents: 'rows', history: 'rows' })),
-  saveContract: (form: ContractSave) =>
-    post(path`/contracts`, form, { idempotent: true, response: createdRecord<Created> }),
+  saveContract: (form: ContractSave) => post(path`/contracts`, form, { response: createdRecord<Created> }),
   contractAction: (id: string, action: ContractAction, body: { revision: Revision; confirmed: true }) =>
     post(
       path`/contracts/${id}/${action}`,

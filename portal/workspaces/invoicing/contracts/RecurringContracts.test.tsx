@@ -50,7 +50,7 @@ test('a retry keeps the request key, and any change of the form creates a new on
   const { posted } = await open({
     'GET /invoices': { items: [BASE], pages: 1 },
     'GET /invoices/base': { ...BASE, version: 8 },
-    'POST /contracts': errorResponse(500),
+    'POST /contracts': errorResponse(500, 'Sin lugar.'),
   })
   await button('Nuevo abono').click()
   await expect.element(button('Revisar y guardar')).toBeDisabled()
@@ -64,7 +64,7 @@ test('a retry keeps the request key, and any change of the form creates a new on
   async function save() {
     await button('Revisar y guardar').click()
     await clickInDialog('Guardar abono')
-    await shows(/Quizás el abono ya se guardó/)
+    await shows(/^Sin lugar\. Quizás el abono ya se guardó/)
   }
   await save()
   await save()

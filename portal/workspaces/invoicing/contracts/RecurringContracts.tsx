@@ -56,7 +56,7 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
   }
   async function save(contract: ContractSave) {
     const saveAndSelect = async () => choice.choose((await invoicingApi.saveContract(contract)).id)
-    const saved = await runner.run(saveAndSelect, { advice: RETRY_UNCHANGED_ADVICE })
+    const saved = await runner.run(saveAndSelect, { advice: RETRY_UNCHANGED_ADVICE, safeToRepeat: true })
     if (saved) setForm(undefined)
   }
 
