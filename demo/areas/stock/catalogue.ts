@@ -117,13 +117,12 @@ export function importProducts(company: Company, rows: Sent[], actor: string): C
     return 'creados'
   }
 
-  for (const [index, row] of rows.entries()) {
+  for (const row of rows) {
     try {
       result[importRow(row)] += 1
     } catch (error) {
       if (!(error instanceof HTTPException)) throw error
-      // The portal shows only the reason, so name the product in it.
-      result.errores.push({ error: `${trimmedText(row.sku) || `Producto ${index + 1}`}: ${error.message}` })
+      result.errores.push({ error: error.message })
     }
   }
   return result
