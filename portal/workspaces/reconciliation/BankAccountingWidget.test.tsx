@@ -336,7 +336,7 @@ test('the assistant receives the run that a link opens, and only files that are 
 })
 
 test('after the user has chosen another period, the link to the first one opens it again', async () => {
-  const { server, router } = await open()
+  const { server, router, renderedLocation } = await open()
   const historial = ['r1', 'r2'].map((id) => runEntry(id, { desde: undefined, hasta: undefined }))
   const period = page.getByRole('combobox', { name: 'Elegir período de estas fuentes' })
   async function followLink() {
@@ -349,7 +349,7 @@ test('after the user has chosen another period, the link to the first one opens 
   await period.click()
   await page.getByRole('option', { name: 'Corrida r1' }).click()
   await expect.element(period).toHaveTextContent('Corrida r1')
-  expect(router.state.location.search).toBe('?tab=x')
+  await expect.poll(() => renderedLocation()?.search).toBe('?tab=x')
   await followLink()
 })
 
