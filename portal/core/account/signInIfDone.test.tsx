@@ -68,7 +68,6 @@ test.each([
 
 test.each(['invite', 'reset'] as const)('if %s still needs a second step, the user has to sign in', async (name) => {
   const { router } = await send(name, true, {
-    'GET /api/auth/status': { user: null },
     [PAGES[name].write]: { two_factor: { kind: 'enroll', challenge: 'c' } },
   })
   await expect.poll(() => router.state.location.pathname).toBe('/login')

@@ -129,7 +129,7 @@ test('a response without summaries is shown as an error, and the controls stay',
 test('if the server does not count the overdue bills, their amount still shows that there are some', async () => {
   const data = billsData([bill(1)])
   const d = { ...data, monedas: data.monedas.map((summary) => ({ ...summary, vencidas_n: undefined })) }
-  fakeServer({ [LIST]: d })
+  fakeServer()
   await renderWorkspace({ d })
   await expect.element(button(/^Facturas vencidas.*Requieren gestión/)).toBeVisible()
 })
@@ -145,7 +145,7 @@ test('users who may only read see the items, the direct debit and further data, 
     pago_banco: { banco: null, fecha: '2026-06-16', importe: null, descripcion: null },
     extra: { vacio: '', nulo: null, lista: [1], nro_medidor: 0 },
   })
-  fakeServer({ [LIST]: d, [DETAIL]: detail })
+  fakeServer({ [DETAIL]: detail })
   await renderWorkspace({ d })
   await page.getByText('Vencida 3d').click()
   for (const text of ['0 %', 'Salta · 6,4 %', 'Débito bancario conciliado']) {

@@ -20,7 +20,7 @@ test.each([
 ])(
   '%s both permissions, the right figures are shown, and the open payout survives a change of view',
   async (_, d, expected) => {
-    fakeServer({ [LIST]: d, [DETAIL]: settlementDetail() })
+    fakeServer({ [DETAIL]: settlementDetail() })
     await renderScreen(<CollectionsWorkspace d={d} />)
     await button('Acreditaciones y atrasos').click()
     await button('Ver detalle de 1').click()
@@ -80,9 +80,8 @@ test('if a month fails to load, no other figures are shown, and the user can go 
 })
 
 test('each figure shows its own amount, and that of the open payouts is a sum', async () => {
-  const d = collections()
-  fakeServer({ [LIST]: d })
-  await renderScreen(<CollectionsWorkspace d={d} />)
+  fakeServer()
+  await renderScreen(<CollectionsWorkspace d={collections()} />)
   for (const [tile, amount] of [
     [/^Llegó al banco/, '$ 139.874.215,50'],
     [/^Atrasado/, '$ 3.078.000,00'],

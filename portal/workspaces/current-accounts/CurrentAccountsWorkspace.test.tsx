@@ -371,7 +371,7 @@ test('if a payment removes its account from the list, a message says so and focu
 
 test('on a phone, a movement shows its date, amount and balance without horizontal scrolling', async () => {
   await page.viewport(390, 800)
-  fakeServer({ [LIST]: accounts([account('Alba')]), [STATEMENT]: { ...statement([]), movimientos: [COLLECTION] } })
+  fakeServer({ [STATEMENT]: { ...statement([]), movimientos: [COLLECTION] } })
   await renderScreen(<CurrentAccountsWorkspace d={accounts([account('Alba')])} />)
   await button('Ver detalle de Alba').click()
   await expect

@@ -84,7 +84,7 @@ test.each([
 
 test.each([true, false])('costs are shown without a sign, and only with permission: %s', async (seesCosts) => {
   const d = oneOperation(seesCosts)
-  fakeServer({ [LIST]: d, 'GET /api/sales/detail': SALE })
+  fakeServer({ 'GET /api/sales/detail': SALE })
   await renderScreen(<PromotionsWorkspace d={d} />)
   for (const view of ['Por plan y cuotas', 'Por sucursal', 'Evolución 6m', 'Operaciones']) {
     await page.getByRole('button', { name: view }).click()

@@ -26,7 +26,7 @@ test.each([
   'with permission for taxes: %s and for the bank: %s, the open row spans all %i columns',
   async (taxes, bank, columns, expected) => {
     const d = month({ puede_ver_impuestos: taxes, puede_ver_conciliacion: bank })
-    fakeServer({ [LIST]: d, [DETAIL]: settlementDetail() })
+    fakeServer({ [DETAIL]: settlementDetail() })
     await renderScreen(<SettlementsWorkspace d={d} />)
     await button('Ver detalle de 1').click()
     await expect.element(page.getByText('Ventas incluidas (2)')).toBeVisible()

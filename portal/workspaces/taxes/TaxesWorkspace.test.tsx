@@ -71,7 +71,7 @@ test('bank charges are requested without the chosen store', async () => {
 })
 
 test('a response without days is an error, not a tax of zero', async () => {
-  fakeServer({ [LIST]: JUNE, [DAYS]: { concepto: 'Ingresos Brutos' } })
+  fakeServer({ [DAYS]: { concepto: 'Ingresos Brutos' } })
   await renderScreen(<TaxesWorkspace d={JUNE} />)
   await button('Ver día a día de Ingresos Brutos').click()
   await expect.element(button('Volver a intentar')).toBeVisible()

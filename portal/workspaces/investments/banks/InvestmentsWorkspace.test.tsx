@@ -89,7 +89,6 @@ test("opening the chart shows the section's period again, and a hidden chart sta
 test('if a widget fails after its period was hidden, the error stays until the user retries', async () => {
   let isServerUp = false
   fakeServer({
-    [LIST]: AT_THE_BANKS,
     'GET /api/widgets/w1/data': ({ query }) =>
       isServerUp || query.has('periodo') ? { cartera_inversiones: AT_THE_BANKS } : errorResponse(500, 'Sin bancos.')(),
   })
