@@ -21,7 +21,7 @@ test('the portfolio has the same total in the widget, the list and every summary
   expect(sumOf(por_mes, ({ total }) => total)).toBeCloseTo(sumAmounts(filas.filter(({ fecha }) => fecha)))
 })
 
-test("only the company's own checks are to be paid; customers' checks are listed next to them, but in no sum", async () => {
+test("the agenda lists and adds up only the company's own checks", async () => {
   const { filas, agenda } = await fetchChecks('limite=5000')
   const june = filas.filter(({ fecha, estado_grupo }) => fecha?.startsWith('2026-06') && estado_grupo !== 'rechazado')
   const own = june.filter(({ direccion }) => direccion === 'emitido')
