@@ -75,10 +75,13 @@ test('the form to revoke a purchase is validated, is kept after a response witho
   await submitEmail('ana@example')
   expect(await alert()).toBe('Completá tu nombre y un correo válido.')
 
-  for (const fail of [(route: Route) => route.fulfill({ body: '<html>' }), (route: Route) => route.abort()]) {
+  for (const [fail, told] of [
+    [(route: Route) => route.fulfill({ body: '<html>' }), /^No pudimos guardar tu pedido\..* a \S+@\S+\.$/],
+    [(route: Route) => route.abort(), /^Failed to fetch$/],
+  ] as const) {
     await page.route('/api/arrepentimiento', fail, { times: 1 })
     await submitEmail('ana@example.test')
-    await expect.poll(alert).toMatch(/^(No pudimos guardar tu pedido\..* a \S+@\S+\.|Failed to fetch)$/)
+    await expect.poll(alert).toMatch(told)
   }
 
   await page.keyboard.press('Enter')
