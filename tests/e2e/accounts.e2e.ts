@@ -72,7 +72,8 @@ test('an invitation to a company with two-step sign-in includes its set-up, and 
   await logIn()
   await submitForm(page, { 'Código de 6 dígitos': computeTimeCode(await page.locator('code').innerText()) })
   await press(page, 'Copiar los códigos')
-  const [recoveryCode = ''] = (await page.evaluate(() => navigator.clipboard.readText())).split('\n')
+  const recoveryCode = await page.getByRole('listitem').first().innerText()
+  await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toContain(recoveryCode)
   await press(page, 'Ya los guardé, continuar')
   await page.waitForURL('/')
 
