@@ -29,14 +29,14 @@ export const SUPPLIER_COLUMN: DataTableColumn<{ proveedorNombre: string }> = {
   render: ({ proveedorNombre }) => proveedorNombre,
 }
 
-/** Shows the supplier's name with `secondLine` below it. Both are truncated if the column is narrow. */
+/** Shows the supplier's name with `secondLine` below it. If the column is narrow, the name is truncated and the second line wraps. */
 export const supplierColumn = <Row extends { proveedorNombre: string }>(
   secondLine: (row: Row) => ReactNode,
 ): DataTableColumn<Row> => ({
   key: 'supplier',
   header: 'Proveedor',
   render: (row) => (
-    <div className="table-cut min-w-26 max-w-70 *:truncate" title={row.proveedorNombre}>
+    <div className="table-cut min-w-26 max-w-70 *:truncate *:last:whitespace-normal" title={row.proveedorNombre}>
       <TwoLineCell secondLine={secondLine(row)}>{row.proveedorNombre}</TwoLineCell>
     </div>
   ),
