@@ -56,12 +56,7 @@ function Payouts({ payload, day, filter, onPick, onShowChecks }: Props & { day: 
         ))}
       </div>
       <div className="mt-auto flex min-h-5 flex-wrap items-center justify-center gap-x-1">
-        <p
-          className={classNames(
-            'flex flex-wrap items-center justify-center gap-x-1',
-            day.plataformas.every(isFilteredOut) && 'opacity-35',
-          )}
-        >
+        <p className={classNames('contents', day.plataformas.every(isFilteredOut) && '*:opacity-35')}>
           <span className={`figures flex items-center gap-1 font-bold text-caption ${figure}`}>
             <span className={`size-1.5 rounded-full ${dot}`} />
             <span>{formatMoney(day.total)}</span>
