@@ -110,7 +110,7 @@ export const cardReconciliationTexts = defineTexts({
     'rec.not_match': ['No corresponden', 'Not a match', 'Não correspondem'],
     'rec.undo': ['Deshacer', 'Undo', 'Desfazer'],
     'rec.confirm_one': ['Confirmar la coincidencia', 'Confirm the match', 'Confirmar o cruzamento'],
-    // The same words as on the button, so that voice control finds it.
+    // In Spanish and English the same words as on the button, so that voice control finds it.
     'rec.reject_one': ['No corresponden', 'Not a match', 'Rejeitar o cruzamento'],
     'rec.undo_one': ['Deshacer la decisión', 'Undo the decision', 'Desfazer a decisão'],
 
