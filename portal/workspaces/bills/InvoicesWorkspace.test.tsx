@@ -126,6 +126,12 @@ test('a response without summaries is shown as an error, and the controls stay',
   await expect.element(button('ARS')).toHaveAttribute('aria-pressed', 'true')
 })
 
+test("if the section's filters hide all bills, the workspace does not say that none are loaded", async () => {
+  const d = { ...billsData([]), monedas: [], evolucion: [] }
+  await renderWorkspace({ preview: true, d, filtros: { comercio: 'lanus' } })
+  await expect.element(page.getByText('No encontramos facturas con estos filtros.')).toBeVisible()
+})
+
 test('if the server does not count the overdue bills, their amount still shows that there are some', async () => {
   const data = billsData([bill(1)])
   const d = { ...data, monedas: data.monedas.map((summary) => ({ ...summary, vencidas_n: undefined })) }
