@@ -60,8 +60,10 @@ test('if another currency fails to load, no figures of the previous one are show
   await expect.element(page.getByRole('cell', { name: '35,5% TNA' })).toBeVisible()
 })
 
-test('if there is no summary in the chosen currency, the figures name the currency that they are in', async () => {
-  await renderScreen(<InvestmentsWorkspace preview d={{ ...AT_THE_BANKS, moneda_activa: 'EUR' }} />)
+test('if there is no summary in the chosen currency, the figures name the currency that they are in, and the user can switch to it', async () => {
+  const monedas = AT_THE_BANKS.monedas.slice(0, 1)
+  await renderScreen(<InvestmentsWorkspace preview d={{ ...AT_THE_BANKS, moneda_activa: 'EUR', monedas }} />)
+  await expect.element(button(/^ARS/)).toBeVisible()
   await expect.element(button(/^Cartera vigente \(ARS\) \$\s2\.500,20/)).toBeVisible()
   await expect.element(button(/^Variación del historial \+\$\s0,00/)).toBeVisible()
   await expect.element(button(/^Plazos fijos \/ vencidos — 3 vencidos/)).toBeVisible()

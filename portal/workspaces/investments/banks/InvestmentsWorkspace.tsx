@@ -47,13 +47,15 @@ export function InvestmentsWorkspace({ d: payload, filtros = {}, preview }: Work
   // Keep the currencies after an error, without amounts, so that the user can switch back.
   const summaries = (source.data ?? payload)?.monedas ?? []
   const amountOf = (code: string) => summaries.find(({ moneda }) => moneda === code)?.cartera_vigente
+  // Also listed if a filter hides all investments in this currency, so that the user can switch to another one.
+  const active = source.data?.moneda_activa ?? controls.currency ?? ''
   return (
     <Workspace source={source}>
       <div className="flex empty:hidden print:hidden">
         <CurrencySwitch
-          currencies={summaries.map(({ moneda }) => moneda)}
+          currencies={[...new Set([...summaries.map(({ moneda }) => moneda), active])]}
           amountOf={source.data && amountOf}
-          value={source.data?.moneda_activa ?? controls.currency}
+          value={active}
           onChange={(currency) => change({ currency })}
         />
       </div>
