@@ -154,7 +154,7 @@ test('several tasks can be ticked without waiting, but none twice', async () => 
     .toEqual(['x', 'y'])
 })
 
-test('an unsaved activity is still there when the form reopens, and is cleared after a save', async () => {
+test('an unsaved activity is still there when the form reopens after Escape, but not after a save or "Cancelar"', async () => {
   const data = pipeline({ activities: [activity('x')] })
   fakeServer({ [READ]: data, 'POST /api/crm/activities': {} })
   await renderScreen(<CrmPipelineWorkspace d={data} />)
@@ -170,6 +170,10 @@ test('an unsaved activity is still there when the form reopens, and is cleared a
   await expect.element(field('Resumen')).toHaveValue('Llamar')
   await button('Guardar actividad').click()
   await expect.element(field('Resumen')).not.toBeInTheDocument()
+  await button('Registrar actividad').click()
+  await expect.element(field('Resumen')).toHaveValue('')
+  await field('Resumen').fill('Llamar')
+  await button('Cancelar').click()
   await button('Registrar actividad').click()
   await expect.element(field('Resumen')).toHaveValue('')
 })

@@ -109,7 +109,14 @@ export function ActivityForm({ draft, deals, defaultCustomerId = null, autoFocus
         </div>
         <div className="col-span-full flex justify-end gap-2">
           {onCancel && (
-            <Button variant="ghost" disabled={writes.busy} onClick={onCancel}>
+            <Button
+              variant="ghost"
+              disabled={writes.busy}
+              onClick={() => {
+                draft.reset()
+                onCancel()
+              }}
+            >
               Cancelar
             </Button>
           )}
