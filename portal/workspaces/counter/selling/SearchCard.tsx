@@ -16,7 +16,6 @@ import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { BarcodesBeforeLoad } from '#kit/loading/LoadingPage.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { useDebouncedSearch } from '../../shared/analytics/data/useControls.ts'
-import { NO_PRODUCTS } from '../../shared/inventory/InventoryFields.tsx'
 import { allProductsQuery } from '../../shared/inventory/queries.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
@@ -187,7 +186,7 @@ export const SearchCard = memo(function SearchCard({
             'overflow-y-auto',
           )}
         >
-          <ScreenState keepsData query={catalogue} empty={NO_PRODUCTS}>
+          <ScreenState keepsData query={catalogue}>
             {() => (
               <ProductGrid
                 productIndex={productIndex}

@@ -4,7 +4,7 @@ import { Link } from 'react-router'
 import { type ChoiceFieldProps, type Choices, RecordChoice } from '../forms/RecordChoice.tsx'
 import { allProductsQuery, warehousesQuery } from './queries.ts'
 
-export const NO_PRODUCTS = (
+const NO_PRODUCTS = (
   <>
     Todavía no hay productos.{' '}
     <Link to="/stock" className="font-semibold underline">
