@@ -54,7 +54,7 @@ function OrderForm({ writes }: { writes: Writes }) {
     >
       <RecordChoice
         label="Receta / BOM"
-        emptyLabel="Elegir receta / BOM"
+        emptyLabel="Elegir receta / BOM *"
         required
         className="@sm:col-span-2"
         query={recipes}
