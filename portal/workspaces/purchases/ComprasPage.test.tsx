@@ -62,13 +62,6 @@ test('a user without access sends no requests', async () => {
   expect(requests.filter(({ path }) => /purchases|inventory/.test(path))).toEqual([])
 })
 
-test('if the server denies access, the page shows only its message', async () => {
-  await open({ 'GET /api/purchases/ordenes': errorResponse(403, 'Tu acceso no incluye las compras.') })
-  await expectVisible('Tu acceso no incluye las compras.')
-  expect(page.getByRole('tab').elements()).toEqual([])
-  expect(button('Nueva orden').elements()).toEqual([])
-})
-
 test('if the suppliers fail to load, the page shows the error and no zero balances', async () => {
   await open({ 'GET /api/purchases/proveedores': errorResponse(500, 'Base ocupada.') })
   await openTab('Proveedores')

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { joinWithDots } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
-import { errorMessage, isPermissionDenied } from '#core/api/errors.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
 import { FormToggle } from '../shared/forms/FormPanel.tsx'
@@ -68,11 +67,7 @@ export function ComprasPage() {
       icon={DocumentTextIcon}
       title="Compras"
       subtitle="Proveedores, órdenes de compra con ingreso automático a stock y cuenta corriente por moneda."
-      noAccessText={
-        enabled
-          ? isPermissionDenied(lists.ordenes.error) && errorMessage(lists.ordenes.error)
-          : 'Pedile a un administrador acceso a la sección de compras de la empresa.'
-      }
+      noAccessText={!enabled && 'Pedile a un administrador acceso a la sección de compras de la empresa.'}
       figures={[lists.ordenes, lists.proveedores]}
       refreshing={refreshing}
       writes={writes}

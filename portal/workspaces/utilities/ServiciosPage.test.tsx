@@ -108,14 +108,3 @@ test.for([
   await expect.element(page.getByRole('alert').getByRole('button', { name: 'Volver a intentar' })).toBeVisible()
   expect(page.getByText(/Todavía no hay facturas|Cargando facturas/).elements()).toEqual([])
 })
-
-test('users without permission see only once whom to ask for access', async () => {
-  const denied = errorResponse(403, 'No tenés permiso para ver la facturación.')
-  await open({
-    'GET /api/servicios/empresas': denied,
-    'GET /api/servicios/resumen': denied,
-    'GET /api/servicios/facturas': denied,
-  })
-  await expect.element(page.getByText(/ver la facturación\. Pedíselo a un administrador/)).toBeVisible()
-  await expect.element(button('Volver a intentar')).not.toBeInTheDocument()
-})

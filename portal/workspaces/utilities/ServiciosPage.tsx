@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { keepFocusNear } from '#base/keepFocusNear.ts'
 import { joinWithDots } from '#base/text.ts'
-import { errorMessage, isPermissionDenied } from '#core/api/errors.ts'
 import { ReceiptIcon } from '#locale/brivokUiIcons.ts'
 import { UTILITY_BILL_CACHE_KEYS } from '#widgets/useMarkBillPaid.ts'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
@@ -39,14 +38,6 @@ export function ServiciosPage() {
         summary?.facturas
           ? joinWithDots(formatBillCount(summary.facturas, t), formatProviderCount(summary.por_empresa.length, t))
           : t('utilities.tagline')
-      }
-      noAccessText={
-        isPermissionDenied(list.summary.error) &&
-        `${errorMessage(list.summary.error)} ${t.pick(
-          'Pedíselo a un administrador de tu empresa.',
-          'Ask an administrator of your company.',
-          'Peça a um administrador da sua empresa.',
-        )}`
       }
       figures={[list.summary, list.providers]}
       refreshing={list.refreshing}
