@@ -26,11 +26,10 @@ export function InstallmentTiersCard({ tiers, seesCosts, picked, onPick }: Props
     const onClick = () => onPick(pressed ? undefined : { clave: tier.clave, nombre: tier.etiqueta })
     return { ...tier, choice: { pressed, onClick } }
   })
-  const isOnePressed = tiersWithChoice.some(({ choice }) => choice.pressed)
   const parts = tiersWithChoice.map(({ etiqueta, bruto, share, color, choice }) => ({
     tip: `${etiqueta}: ${formatMoney(bruto)} (${formatPercent(share, 1)})`,
     width: share,
-    color: isOnePressed && !choice.pressed ? `${color} opacity-35` : color,
+    color,
     choice,
   }))
   const clearButton = picked && (
