@@ -36,9 +36,8 @@ export const ClientCard = memo(function ClientCard({
   companySwitchWrites: FirmWrites
 }) {
   const { semaforo, actual, hallazgos } = client
-  const border = actual ? 'border-accent' : semaforo === 'alerta' && 'border-bad/60'
   return (
-    <Panel className={classNames('flex h-full flex-col gap-3.5 p-4.5', border)}>
+    <Panel className={classNames('flex h-full flex-col gap-3.5 p-4.5', actual && 'border-accent')}>
       <CardHeader>
         <div className="min-w-0 flex-1">
           <div className="flex flex-wrap items-center gap-x-2 gap-y-1">
