@@ -3,6 +3,7 @@
 import type { ReactNode } from 'react'
 import { CardTitle } from '#core/ui/Card.tsx'
 import type { StatTone } from '#kit/page/StatTile.tsx'
+import { ChartLineIcon } from '#locale/brivokUiIcons.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 import type { Cents } from '#locale/money.ts'
@@ -18,8 +19,8 @@ export function PortfolioTile({ cents, currency, ...tile }: Amount & { icon: Ico
 const RESULT_TONES = { ok: 'green', bad: 'red' } as const
 
 export function ResultTile({ cents, currency, ...tile }: Amount) {
-  const { tone, icon, className } = gainOrLossStyle(cents)
-  const style = { icon, tone: tone && RESULT_TONES[tone], valueClassName: className }
+  const { tone, className } = gainOrLossStyle(cents)
+  const style = { icon: ChartLineIcon, tone: tone && RESULT_TONES[tone], valueClassName: className }
   return <FigureTile {...tile} {...style} value={formatCents(cents, currency)} />
 }
 
