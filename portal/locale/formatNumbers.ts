@@ -52,8 +52,8 @@ export function formatMoneyWithSymbol(amount: Units, currency: string): string {
 export const formatCentsForInput = (cents: Cents) => cachedFormatter('plain', TWO_DECIMALS).format(cents / 100)
 
 /** Formats a plain number as users type it, "1250,5". */
-export const formatNumberForInput = (value: number) =>
-  cachedFormatter('typed', { useGrouping: false, maximumFractionDigits: 6 }).format(value)
+export const formatNumberForInput = (value: number, maximumFractionDigits = 6) =>
+  cachedFormatter(`typed|${maximumFractionDigits}`, { useGrouping: false, maximumFractionDigits }).format(value)
 
 const withoutDigits = (zero: string) => zero.replace(/0[.,]00/, '').trim()
 

@@ -2,7 +2,7 @@
 // server.
 import type { DataObject, ObjectField, ObjectRow, ObjectValue } from '#core/api/objectRecords.ts'
 import type { PillTone } from '#core/ui/Pill.tsx'
-import { formatCentsForInput, formatMoney, formatNumber } from '#locale/formatNumbers.ts'
+import { formatMoney, formatNumber, formatNumberForInput } from '#locale/formatNumbers.ts'
 
 export type InputTexts = Record<string, string>
 type Stored = ObjectValue | undefined
@@ -33,17 +33,14 @@ export function formatNumericValue(field: ObjectField, value: string | number | 
 }
 
 /**
- * Returns the text for an input. Numbers are in the region's format, because the server would parse a plain "1.234" as
- * a thousand.
+ * Returns the text for an input. Numbers are in the region's format, but without thousands separators: the server may
+ * take the point in "45.310" for a decimal mark.
  */
 function toInputText(field: ObjectField, value: Stored): string {
   if (isBlank(value)) return ''
   if (field.tipo === 'si_no') return value ? 'si' : 'no'
   if (typeof value !== 'number' || !isNumericField(field) || !isEditableField(field)) return String(value)
-  const cents = Math.round(value * 100)
-  return field.tipo === 'monto' && cents / 100 === value
-    ? formatCentsForInput(cents)
-    : formatNumber(value, MAX_DECIMALS)
+  return formatNumberForInput(value, MAX_DECIMALS)
 }
 
 export const initialInputTexts = ({ campos }: DataObject, row?: ObjectRow): InputTexts =>
