@@ -11,7 +11,6 @@ import { ListenButton } from '../voice/ListenButton.tsx'
 import { finalAnswerText } from './answerFacts.ts'
 import { CopyMessageButton, TurnActionButton, TurnActionRow, TurnTime } from './TurnActions.tsx'
 import { UsagePill } from './UsagePill.tsx'
-import { useIsReplaceable } from './useIsReplaceable.ts'
 
 const toHtml = async (text: string) => (await import('../markdown/Markdown.tsx')).renderPlainHtml(text)
 
@@ -22,13 +21,13 @@ type Props = {
   busy: boolean
   /** The number of user messages after this answer. Undefined if there is no question before it. */
   fromEnd?: number
-  onRegenerate: () => void
+  /** Undefined if the answer cannot be replaced. */
+  onRegenerate?: () => void
 }
 
 export function AnswerFooter({ msg, conversationId, last, busy, fromEnd, onRegenerate }: Props) {
   const t = useTexts(commonTexts, messageTexts)
   const testMode = useQuery(infoQuery).data?.testMode
-  const isReplaceable = useIsReplaceable(conversationId, last)
   const text = finalAnswerText(msg.parts)
   const duration = typeof msg.ms === 'number' && formatDuration(msg.ms / 1000)
   if (!text && !msg.usage?.length && !msg.at) return null
@@ -38,7 +37,7 @@ export function AnswerFooter({ msg, conversationId, last, busy, fromEnd, onRegen
         <>
           <CopyMessageButton text={text} toHtml={toHtml} />
           <ListenButton text={text} l={t.language} />
-          {isReplaceable && (
+          {onRegenerate && (
             <TurnActionButton label={t('c.regenerar')} disabled={busy} onClick={onRegenerate}>
               <ArrowPathIcon />
             </TurnActionButton>

@@ -17,6 +17,7 @@ import { waitsForUser } from './answerFacts.ts'
 import { askAgain } from './askAgain.ts'
 import { SenderContext } from './SenderContext.ts'
 import { NeedsInputLine } from './TurnNotices.tsx'
+import { useIsReplaceable } from './useIsReplaceable.ts'
 
 type Props = {
   msg: Answer
@@ -53,7 +54,7 @@ function AnswerContent({ msg, conversationId, last, busy, answer, onChoose, hide
   const active = last && !busy
   const choice = useMemo(() => ({ active, answer, onChoose }), [active, answer, onChoose])
   const sender = use(SenderContext)
-  const regenerate = () => void askAgain(conversationId, sender())
+  const regenerate = useIsReplaceable(conversationId, last) ? () => void askAgain(conversationId, sender()) : undefined
   const nothingYet = blocks.every(({ kind }) => kind === 'plan')
   // When the answer ends, its last words are still appearing on screen. A footer below them would be pushed down.
   const [writing, setWriting] = useState(false)
@@ -72,7 +73,7 @@ function AnswerContent({ msg, conversationId, last, busy, answer, onChoose, hide
         conversationId={conversationId}
         hideRequests={hideRequests}
         choice={choice}
-        onRetry={active ? regenerate : undefined}
+        onRetry={busy ? undefined : regenerate}
         onWriting={setWriting}
       />
       {msg.streaming && nothingYet && <ThinkingRow />}
