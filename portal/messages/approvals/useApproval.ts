@@ -23,7 +23,7 @@ export type DecisionChoice = ApprovalDecision | 'una_vez todas' | 'denegar todas
 
 export type LiveApproval = {
   approval: ParsedApproval
-  /** Whether the state is still the stored one, which always says `pendiente`. */
+  /** Whether the first request for the state is still running. The stored state always says `pendiente`. */
   loading: boolean
   inFlight?: string
   error?: string
@@ -93,7 +93,7 @@ export function useApproval(stored: Record<string, unknown>): LiveApproval {
 
   return {
     approval,
-    loading: query.isLoading,
+    loading: query.isFetching && !query.isFetched,
     inFlight: action.running,
     // If the card already shows the outcome, do not ask the user to check or to try again.
     error: action.outcomeUnknown && !isUnfinished(approval.state) ? undefined : action.error,
