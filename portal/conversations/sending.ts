@@ -1,5 +1,5 @@
 import { ignoreDoubleClick } from '#base/clicks.ts'
-import { ChatHttpError, hasStatus, NetworkError } from '#core/api/errors.ts'
+import { ChatHttpError, isNotFound, NetworkError } from '#core/api/errors.ts'
 import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
 import { getLanguage } from '#locale/language.ts'
 import { sendingTexts } from '#locale/texts/sending.ts'
@@ -96,7 +96,7 @@ async function sendQuestion(
     const cause = end.failure?.cause
     // A rejected message stays in the transcript with the server's reason. From a deleted conversation it returns to the
     // composer, since it can only be sent to another one.
-    if (!replaced && cause instanceof ChatHttpError && !hasStatus(cause, 403, 404)) {
+    if (!replaced && cause instanceof ChatHttpError && !isNotFound(cause)) {
       end.unsentReason = end.failure?.message
       end.failure = undefined
     }

@@ -27,7 +27,7 @@ test('a request from another screen keeps its file and section after a failed cr
   const chat = chatOn(page)
   await chat.field.fill('Mi borrador')
   faults.add({ method: 'POST', path: '/conversations$', status: 500, error: 'No hay lugar.' })
-  faults.add({ method: 'POST', path: '/chat$', status: 429, error: 'Llegaste al límite.' })
+  faults.add({ method: 'POST', path: '/chat$', status: 403, error: 'Llegaste al límite.' })
   await page.evaluate(() => {
     const usr = { prompt: 'Mirá esto', files: [new File(['a\nb'], 'lote.csv')], seccion: 'ventas' }
     history.replaceState({ ...history.state, usr, key: 'handed' }, '')
