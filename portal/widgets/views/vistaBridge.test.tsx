@@ -147,7 +147,7 @@ test.each([
   ['download', { content: 5 }, true, undefined, undefined],
   ['copy', { text: 'CBU' }, true, 'Copiado al portapapeles', 'CBU'],
   ['copy', { text: 'CBU' }, false, 'No pudimos copiar al portapapeles', undefined],
-  ['download', { content: 'a', filename: 'agenda.ics' }, true, 'Descargando agenda.ics', 'agenda.ics'],
+  ['download', { content: 'a', filename: 'extracto.ofx' }, true, 'Descargando extracto.ofx', 'extracto.ofx'],
   ['ask', { prompt: 'Nadie la envía' }, true, 'Cargado en el asistente', undefined],
   ['ask', { prompt: '  ' }, true, undefined, undefined],
   ['toast', { message: 'a'.repeat(300) }, false, 'a'.repeat(180), undefined],

@@ -20,7 +20,7 @@ export type VistaHost = {
 
 const TONES = ['ok', 'warn', 'bad'] as const
 /** The allowed file types. None of them runs a program when the user opens the file. */
-const DATA_FILE = /\.(csv|tsv|txt|json|md|markdown|xml|log|ics|vcf|html?|svg|sql|xls)$/i
+const DATA_FILE = /\.(csv|tsv|txt|json|md|markdown|xml|log|ics|vcf|html?|svg|sql|xls|ofx|qif|dat|rem)$/i
 
 const QUESTION_NOTICES = {
   sent: { message: 'Consultando al asistente…', tone: 'info' },
