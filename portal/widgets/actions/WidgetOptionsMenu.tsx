@@ -5,7 +5,7 @@ import type { SectionFilters, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { useAction } from '#kit/actions/useAction.ts'
 import { MenuItem, MenuSeparator } from '#kit/dialogs/Menu.tsx'
 import { offersTableInMenu } from '#kit/sections/kindTraits.ts'
-import { AlertCircleIcon, ChartBarIcon, PaperAirplaneIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
+import { ChartBarIcon, NoticeIcon, PaperAirplaneIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
 import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -62,7 +62,7 @@ export function WidgetOptionsMenu({ w: widget, count, filtros, asTable, setAsTab
         {children && (canEditLayout || offersTableInMenu(widget)) && <MenuSeparator />}
         {widget.tipo === 'kpi' && (
           <MenuItem onSelect={() => setDialog('alert')}>
-            <AlertCircleIcon />
+            <NoticeIcon />
             {t('w.alert_menu')}
           </MenuItem>
         )}
