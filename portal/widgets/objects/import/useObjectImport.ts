@@ -53,7 +53,6 @@ export function useObjectImport(key: string) {
     setProgress({ runningStep: 'checking' })
     try {
       const cells = await readImportFile(file)
-      if (!cells.filas.length) throw new Error(t('object.file_empty'))
       setTable(cells)
       await dryRun(cells)
     } catch (error) {
