@@ -2,7 +2,8 @@ import type { Element, ElementContent } from 'hast'
 import { createContext, use } from 'react'
 import type { Components } from 'react-markdown'
 import { asText } from '#base/values.ts'
-import { safeImageSource } from '#core/safeUrls.ts'
+import { desktopBridge } from '#core/desktopBridge.ts'
+import { safeImageSource, safeMailUrl } from '#core/safeUrls.ts'
 import { SafeLink } from '../SafeLink.tsx'
 import { AnswerTable, HeaderCell } from './AnswerTable.tsx'
 import { CodeBlock } from './CodeBlock.tsx'
@@ -30,6 +31,9 @@ export const markdownComponents: Components = {
   a({ node, href, title, children }) {
     // Omit the link from a footnote back to the text. Its target id may also exist in another answer on the page.
     if (node?.properties.dataFootnoteBackref !== undefined) return null
+    // The desktop program opens no mail program, so show the address instead of a link.
+    const address = desktopBridge() && safeMailUrl(href)?.replace(/^mailto:|\?.*/gi, '')
+    if (address) return textOf(node).includes(address) ? children : [children, ` (${address})`]
     return (
       <SafeLink url={href} title={title}>
         <InLinkContext value>{children}</InLinkContext>

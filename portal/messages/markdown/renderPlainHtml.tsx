@@ -1,13 +1,13 @@
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import parseMarkdown, { type Components } from 'react-markdown'
-import { safeWebUrl } from '#core/safeUrls.ts'
+import { safeMailUrl, safeWebUrl } from '#core/safeUrls.ts'
 import { EXTENDED_OPTIONS, footnoteOptions } from './renderMarkdown.ts'
 
 const components: Components = {
   // In a mail, a link to one of our screens would lead nowhere.
   a({ href, children }) {
-    const url = safeWebUrl(href)
+    const url = safeWebUrl(href) ?? safeMailUrl(href)
     return url ? <a href={url}>{children}</a> : children
   },
   img: ({ alt }) => alt,
