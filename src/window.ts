@@ -1,3 +1,4 @@
+import { pathToFileURL } from 'node:url'
 import { BrowserWindow, type Rectangle, type WebContents, WebContentsView } from 'electron'
 import type { ThemeMode, WindowChromeState } from './bridge-contract.ts'
 import { installContextMenu } from './context-menu.ts'
@@ -161,7 +162,8 @@ export function createFrame(options: FrameOptions = {}): { window: BrowserWindow
   chrome.on('render-process-gone', () => {
     if (mayReload()) setImmediate(() => window.isDestroyed() || chrome.reload())
   })
-  // Rejects if the window is closed before the title bar has loaded.
-  window.loadFile(CHROME_PAGE).catch(() => {})
+  // Not `loadFile`, which does not escape a "%" in the path. Rejects if the window is closed before the title bar has
+  // loaded.
+  window.loadURL(pathToFileURL(CHROME_PAGE).href).catch(() => {})
   return { window, page }
 }

@@ -1,5 +1,4 @@
 import { EventEmitter } from 'node:events'
-import { pathToFileURL } from 'node:url'
 import type { ElectronApi, Machine } from '../machine.ts'
 import { openPage } from '../pages/open-page.ts'
 import { nativeImage } from './native-image.ts'
@@ -75,7 +74,6 @@ export class WebContents
   getZoomLevel = () => this.#zoomLevel
   focus() {}
   setWebRTCIPHandlingPolicy() {}
-  loadFile = (path: string) => this.loadURL(pathToFileURL(path).href)
   reload = () => this.#queueCommand(({ navigation }) => navigation.reload())
   stop = () => this.#queueCommand(({ cdp }) => cdp.send('Page.stopLoading'))
   send = (channel: string, ...args: unknown[]) => this.#queueCommand(({ bridge }) => bridge?.send(channel, args))

@@ -97,7 +97,6 @@ export class BrowserWindow
   getNormalBounds = () => ({ ...this.#bounds })
   getContentBounds = () => this.getBounds()
   getContentSize = () => [this.getBounds().width, this.getBounds().height]
-  loadFile = (path: string) => this.webContents.loadFile(path)
   loadURL = (url: string) => this.webContents.loadURL(url)
   maximize = () => this.#changeState({ maximized: true, visible: true }, 'maximize', 'resize')
   unmaximize = () => this.#changeState({ maximized: false }, 'unmaximize', 'resize')
