@@ -1,8 +1,6 @@
 import { expect, test } from 'vitest'
 import { startDesktop } from '#tests/desktop-runtime/start-desktop.ts'
-import { openDesktop } from '#tests/support/desktop.ts'
 import { openPortal } from '#tests/support/portal.ts'
-import { scratchFolder } from '../../src/scratch-folder.fixture.ts'
 
 const GOOGLE = 'https://accounts.google.com'
 /** Returns a page that shows the cookie of a previous visit. */
@@ -80,10 +78,4 @@ test('a wrong setting stops the program with an error that names it', async () =
   await using desktop = await startDesktop({ env: { BRIVOK_SERVER_URL: 'http://brivok.test' } })
   expect((await desktop.dialogs.messageBox()).message).toContain('SERVER_URL')
   expect(await desktop.ended).toBe(1)
-})
-
-test('the program starts even if its data folder cannot be created', async () => {
-  const at = scratchFolder({ 'AppData/BRIVOK AI Dev': 'a file in place of the folder' })
-  await using program = await openDesktop({ home: at() })
-  expect(program.url()).toBe('brivok://app/login')
 })

@@ -1,5 +1,5 @@
 import { EventEmitter } from 'node:events'
-import { existsSync, mkdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { BrowserContext } from 'playwright'
 import { CookieJar } from 'tough-cookie'
@@ -51,9 +51,7 @@ export class Session
     super()
     this.#machine = machine
     const name = partition.match(/^persist:(.+)/)?.[1]
-    const userData = machine.paths.get('userData') ?? ''
-    // Without a folder for its data, Electron keeps them in memory.
-    this.#folder = name && statSync(userData).isDirectory() ? join(userData, 'Partitions', name) : undefined
+    this.#folder = name && join(machine.paths.get('userData') ?? '', 'Partitions', name)
     if (this.#folder) mkdirSync(this.#folder, { recursive: true })
     const stored = this.#storedFile('cookies.json')
     this.jar = stored ? CookieJar.deserializeSync(readFileSync(stored, 'utf8')) : new CookieJar()
