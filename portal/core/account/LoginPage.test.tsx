@@ -85,18 +85,24 @@ test('switching the mode of the second step clears it, and going back keeps the 
   await expect.element(password).toHaveValue('')
 })
 
-test('if the response to enabling the second step is lost, the user is told to create recovery codes', async () => {
+test('if the response to enabling the second step is lost, the user is told to create recovery codes, and codes on screen outlast a reconnect', async () => {
+  const confirm = vi.fn(() => Response.json({ recovery_codes: ['aaaaa-bbbbb'] }))
   fakeServer({
     ...SIGNED_OUT,
     'POST /api/auth/login': { two_factor: { challenge: 'c1', kind: 'enroll' } },
     'POST /api/auth/2fa/enroll/start': { qr: '', secret: 'ABC' },
-    'POST /api/auth/2fa/enroll/confirm': errorResponse(502),
+    'POST /api/auth/2fa/enroll/confirm': confirm.mockImplementationOnce(errorResponse(502)),
   })
-  await renderPage()
+  const { cache } = await renderPage()
   await logIn()
   await page.getByLabelText('Código de 6 dígitos').fill('123456')
   await button('Activar e ingresar').click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('generá tus códigos de recuperación')
+
+  await button('Activar e ingresar').click()
+  await expect.element(page.getByText('aaaaa-bbbbb')).toBeVisible()
+  cache.getQueryCache().onOnline()
+  expect(cache.isFetching()).toBe(0)
 })
 
 test('the desktop program shows no form, but a code to compare while it waits for the browser', async () => {

@@ -9,7 +9,12 @@ import { authStatusQuery } from '../session.ts'
 export function useAuthStatus() {
   const cached = useQueryClient().getQueryState(authStatusQuery.queryKey)
   const mayBeOutdated = Boolean(cached?.isInvalidated || cached?.data?.user)
-  const query = useQuery({ ...authStatusQuery, refetchOnMount: mayBeOutdated ? 'always' : true })
+  const query = useQuery({
+    ...authStatusQuery,
+    refetchOnMount: mayBeOutdated ? 'always' : true,
+    // The sign-in page shows new recovery codes when the user is already signed in. A redirect would lose them.
+    refetchOnReconnect: ({ state }) => !state.data,
+  })
   const pending = query.isPending || (mayBeOutdated && query.isFetching && !query.isFetchedAfterMount)
   return {
     pending,
