@@ -56,5 +56,5 @@ test.each([
   [typed('webhook', { url: ' https://erp.example/avisos ' }), {}],
   [typed('whatsapp', {}, SALES), {}],
 ])('validates a channel %#', (draft, errors) => {
-  expect(validateChannel(draft, [SALES])).toEqual(errors)
+  expect(validateChannel(draft, [SALES, { ...SALES, id: 8 }])).toEqual(errors)
 })

@@ -70,15 +70,15 @@ export function toChannelRequest(draft: ChannelDraft): ChannelForm {
 const normalizeName = (name = '') => foldForSearch(name).trim()
 
 /**
- * Returns the invalid fields. Names must be unique: reports find a channel by its name and could reach the wrong
+ * Returns the invalid fields. A new name must be unique: reports find a channel by its name and could reach the wrong
  * people.
  */
 export function validateChannel(draft: ChannelDraft, channels: Channel[]): ValidationErrors {
   const errors: ValidationErrors = {}
   const name = normalizeName(draft.nombre)
+  const namesakes = channels.filter(({ nombre }) => normalizeName(nombre) === name)
   if (!name) errors.nombre = 'ch.name_missing'
-  else if (channels.some((other) => other.id !== draft.id && normalizeName(other.nombre) === name))
-    errors.nombre = 'ch.name_taken'
+  else if (namesakes.length > 0 && namesakes.every(({ id }) => id !== draft.id)) errors.nombre = 'ch.name_taken'
   for (const field of URL_FIELDS) if (draft[field] && !safeWebUrl(draft[field].trim())) errors[field] = 'ch.bad_address'
   return errors
 }
