@@ -41,9 +41,6 @@ export const securityTexts = defineTexts({
       'If verification is on, get new recovery codes: the ones you had may no longer work.',
       'Se a verificação ficou ativada, gere novos códigos de recuperação: os que você tinha talvez não funcionem mais.',
     ],
-    'security.leave_title': ['¿Guardaste tus códigos de recuperación?', 'Have you saved your recovery codes?', 'Você guardou seus códigos de recuperação?'],
-    'security.leave': ['Si salís ahora, no los vas a poder ver de nuevo.', 'If you leave now, you will not be able to see them again.', 'Se sair agora, você não poderá vê-los de novo.'],
-    'security.leave_anyway': ['Salir de todos modos', 'Leave anyway', 'Sair mesmo assim'],
 
     'security.team': ['Pedir la verificación en dos pasos a todo el equipo', 'Require two-step verification for everyone', 'Exigir a verificação em duas etapas de toda a equipe'],
     'security.team_failed': [

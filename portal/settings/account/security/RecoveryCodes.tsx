@@ -1,21 +1,14 @@
 import { useId } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { CopyButton } from '#kit/actions/CopyButton.tsx'
-import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { securityTexts } from '#locale/texts/security.ts'
 import { useTexts } from '#locale/translate.ts'
 import { focusAndScrollTo } from './focusAndScrollTo.ts'
 
-/** Shows recovery codes. The server sends them only once, so they take the focus, and leaving needs a confirmation. */
+/** Shows recovery codes. The server sends them only once, so they take the focus. */
 export function RecoveryCodes({ codes, onSaved }: { codes: string[]; onSaved: () => void }) {
   const t = useTexts(securityTexts)
   const id = useId()
-  useLeaveCheck({
-    changed: true,
-    title: t('security.leave_title'),
-    message: t('security.leave'),
-    confirm: t('security.leave_anyway'),
-  })
   return (
     <section
       ref={focusAndScrollTo}

@@ -46,7 +46,7 @@ test('leaving asks for confirmation if a new password or company name was typed'
   await expect.element(button('Descartar cambios')).toBeVisible()
 })
 
-test('recovery codes stay if the status fails to load, which never counts as "off", and leaving them asks first', async () => {
+test('recovery codes stay if the status fails to load, which never counts as "off"', async () => {
   const status = vi.fn(errorResponse(500, 'Sin estado.')).mockReturnValueOnce(Response.json({ enabled: false }))
   const { screen, button } = await openAccount({
     ...SETUP,
@@ -59,11 +59,6 @@ test('recovery codes stay if the status fails to load, which never counts as "of
   await expect.element(screen.getByText('Sin estado.')).toBeVisible()
   await expect.element(button('Activar')).not.toBeInTheDocument()
   await expect.element(screen.getByRole('region', { name: 'Códigos de recuperación' })).toHaveFocus()
-
-  await screen.getByRole('tab', { name: /Empresa/ }).click()
-  await expect.element(button('Salir de todos modos')).toBeVisible()
-  await button('Cancelar').click()
-  await expect.element(screen.getByText('aaaaa-bbbbb')).toBeVisible()
 })
 
 test('if two-step was enabled but the response failed, it shows as on, with the error and a way to get new codes', async () => {
