@@ -105,16 +105,16 @@ test('a table name that is unsafe in SQL is not sent, and an error keeps the for
   await box(/^Servidor/).fill('db')
   await box(/^Servicio/).fill('PROD')
   await box('Puerto').fill('x')
-  for (const name of ['A; DROP TABLE B', 'A.B.C']) {
+  for (const name of ['A; DROP TABLE B', 'A."B" C"', 'A.B.C']) {
     await box('Tabla de líneas').fill(name)
     await userEvent.keyboard('{Enter}')
     await expect.element(screen.getByRole('alert')).toMatchTextContent('solo letras')
   }
-  await box('Tabla de líneas').fill('AP.L$#_1@ENLACE')
+  await box('Tabla de líneas').fill('AP."Líneas 1"@ENLACE')
   await button('Guardar').click()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('Ya existe.')
   await expect.element(box(/^Servidor/)).toHaveValue('db')
-  const tables = { tabla_cabecera: 'XX_AP_BRIVOK_INV_HEADERS', tabla_lineas: 'AP.L$#_1@ENLACE' }
+  const tables = { tabla_cabecera: 'XX_AP_BRIVOK_INV_HEADERS', tabla_lineas: 'AP."Líneas 1"@ENLACE' }
   const config = { host: 'db', puerto: 1521, servicio: 'PROD', ...tables, adjuntar_pdf: true, omitir_negativos: true }
   expect(sent()).toEqual([{ nombre: 'EBS', tipo: 'oracle_ebs', usuario: '', config }])
 })
