@@ -14,12 +14,12 @@ import type { DataLimit } from './useDataLimits.ts'
 
 type Props = { limit: DataLimit; chosen: string[] | null; onChange: (chosen: string[] | null) => void }
 
-export function LimitChoices({ limit: { choices = [], ...limit }, chosen, onChange }: Props) {
+export function LimitChoices({ limit: { choices, ...limit }, chosen, onChange }: Props) {
   const t = useTexts(accountTexts)
   // Also list granted values that are no longer offered, such as a group's old name, so that they can be
   // revoked.
   const [granted] = useState(chosen ?? [])
-  const unlisted = granted.filter((id) => !choices.some(({ value }) => value === id))
+  const unlisted = granted.filter((id) => choices?.every(({ value }) => value !== id))
   const loading = (
     <Skeleton label={t('acc.loading')}>
       <PillRow count={3} />
@@ -31,7 +31,7 @@ export function LimitChoices({ limit: { choices = [], ...limit }, chosen, onChan
         <ToggleChip tick pressed={chosen === null} onClick={() => onChange(null)}>
           {limit.allLabel}
         </ToggleChip>
-        {[...choices, ...unlisted.map((value) => ({ value, label: value }))].map(({ value, label }) => (
+        {[...(choices ?? []), ...unlisted.map((value) => ({ value, label: value }))].map(({ value, label }) => (
           <ToggleChip
             tick
             key={label + value}
