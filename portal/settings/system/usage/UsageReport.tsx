@@ -14,7 +14,7 @@ import {
   MODEL_COLUMNS,
   ROUTE_COLUMNS,
   TOOL_COLUMNS,
-} from './usageColumns.tsx'
+} from './usageColumns.ts'
 
 const MAX_TOOLS_SHOWN = 15
 

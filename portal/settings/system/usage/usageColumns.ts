@@ -3,23 +3,17 @@ import type { ActorCost, ModelOutcome, RequestKindCost, SlowRoute, ToolUse } fro
 import type { Columns, DataTableColumn } from '#kit/table/columns.ts'
 import { formatCentsForInput, formatNumber, MISSING } from '#locale/formatNumbers.ts'
 
-/** A tool that fails at least this often is highlighted. The server lists the same tools as failing often. */
-const FAILS_OFTEN_PERCENT = 20
-
 export const formatMilliseconds = (ms: number | null) => (ms == null ? MISSING : `${formatNumber(ms)} ms`)
 
-const highlightIfBad = (text: string, isBad: boolean) =>
-  isBad ? <span className="font-semibold text-bad">{text}</span> : text
-
 /** Returns a column for text. It cuts off long names, so that the columns with figures stay visible. */
-const createTextColumn = <Row,>(header: string, render: (row: Row) => string): DataTableColumn<Row> => ({
+const createTextColumn = <Row>(header: string, render: (row: Row) => string): DataTableColumn<Row> => ({
   key: header,
   header,
   render,
   truncate: 260,
 })
 
-const createNumberColumn = <Row,>(header: string, getValue: (row: Row) => ReactNode): DataTableColumn<Row> => ({
+const createNumberColumn = <Row>(header: string, getValue: (row: Row) => ReactNode): DataTableColumn<Row> => ({
   key: header,
   header,
   align: 'right',
@@ -36,10 +30,7 @@ export const TOOL_COLUMNS: Columns<ToolUse> = [
   createNumberColumn('Llamadas', (tool) => tool.llamadas),
   createNumberColumn('Empresas', (tool) => tool.empresas),
   createNumberColumn('Máx. en una charla', (tool) => tool.max_en_una_conversacion),
-  createNumberColumn('Fallas', ({ fallas, llamadas }) => {
-    const percent = llamadas ? Math.round((100 * fallas) / llamadas) : 0
-    return highlightIfBad(`${percent} %`, percent >= FAILS_OFTEN_PERCENT)
-  }),
+  createNumberColumn('Fallas', ({ fallas, llamadas }) => `${llamadas ? Math.round((100 * fallas) / llamadas) : 0} %`),
   TIME,
 ]
 
@@ -49,7 +40,7 @@ export const ROUTE_COLUMNS: Columns<SlowRoute> = [
   createNumberColumn('Mediana', (route) => formatMilliseconds(route.p50_ms)),
   createNumberColumn('p95', (route) => formatMilliseconds(route.p95_ms)),
   createNumberColumn('Máximo', (route) => formatMilliseconds(route.max_ms)),
-  createNumberColumn('Errores', ({ errores_5xx }) => highlightIfBad(formatNumber(errores_5xx), errores_5xx > 0)),
+  createNumberColumn('Errores', (route) => route.errores_5xx),
 ]
 
 export const ACTOR_COLUMNS: Columns<ActorCost> = [
