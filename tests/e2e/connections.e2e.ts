@@ -37,7 +37,6 @@ test('after the sign-in a link opens the bank, whose data are fetched once its s
   // Otherwise the page would ask about the unsaved text before it opens the next tab.
   await page.getByLabel('Otro sitio').fill('')
   await button('Son correctos').click()
-  await page.getByText('Sitios confirmados.').waitFor()
   await button('Son correctos').waitFor({ state: 'detached' })
   await page.getByRole('tab', { name: 'Traer ahora' }).click()
   await button('Traer datos ahora').click()

@@ -46,7 +46,6 @@ export const siteTexts = defineTexts({
     'sites.loading': ['Cargando…', 'Loading…', 'Carregando…'],
   },
   own: {
-    'sites.confirmed': ['Sitios confirmados.', 'Sites confirmed.', 'Sites confirmados.'],
     'sites.another': ['Otro sitio', 'Another site', 'Outro site'],
     'sites.example': ['empresas.tubanco.com.ar', 'business.yourbank.com', 'empresas.seubanco.com.br'],
     'sites.code': ['Código de la conexión', 'Connection code', 'Código da conexão'],

@@ -50,8 +50,7 @@ function SiteList({ platform, saved, sitios, confirmados }: ConnectionSiteList &
     // Otherwise the next save would take the user's own change for a colleague's.
     snapshot.data = threeWayMerge(sitios, list, snapshot.data ?? sitios)
   }
-  const save = (list: string[], notice?: string) =>
-    action.run(() => saveSites(list), { notice, refresh: [['sites', platform]] })
+  const save = (list: string[]) => action.run(() => saveSites(list), { refresh: [['sites', platform]] })
 
   async function add(event: FormEvent) {
     event.preventDefault()
@@ -86,12 +85,7 @@ function SiteList({ platform, saved, sitios, confirmados }: ConnectionSiteList &
         <div ref={saved ? bringIntoView : undefined} className="scroll-mb-4">
           <PaneNote icon={AlertCircleIcon} tone="warn">
             <p>{t('sites.review')}</p>
-            <ActionButton
-              type="button"
-              aria-disabled={action.busy}
-              onClick={() => save(sitios, t('sites.confirmed'))}
-              className="mt-2"
-            >
+            <ActionButton type="button" aria-disabled={action.busy} onClick={() => save(sitios)} className="mt-2">
               {t('sites.ok')}
             </ActionButton>
           </PaneNote>
@@ -109,7 +103,7 @@ function SiteList({ platform, saved, sitios, confirmados }: ConnectionSiteList &
           {t('sites.add')}
         </Button>
       </form>
-      <ActionLine error={action.error} notice={action.notice} scrollIntoView />
+      <ActionLine error={action.error} scrollIntoView />
     </>
   )
 }
