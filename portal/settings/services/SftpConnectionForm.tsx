@@ -75,7 +75,7 @@ export function SftpConnectionForm({ collapsed = false }: { collapsed?: boolean 
       await apiClient.saveSftpConnection(server)
       reset()
     }
-    await action.run(send, { notice: t('conn.saved'), refresh: ['sftp'] })
+    await action.run(send, { refresh: ['sftp'] })
   }
 
   return (
@@ -121,7 +121,7 @@ export function SftpConnectionForm({ collapsed = false }: { collapsed?: boolean 
             />
           </Field>
         </div>
-        <ActionLine error={action.error} notice={action.notice} />
+        <ActionLine error={action.error} />
         <Button type="submit" variant="dark" aria-disabled={!complete || action.busy} className="self-start">
           {t(action.busy ? 'c.guardando' : 'conn.save')}
         </Button>
