@@ -18,9 +18,9 @@ export function EnrollmentKey({ challenge }: { challenge: string }) {
     gcTime: 0,
   })
   if (error) return <AuthAlert text={errorMessage(error)} />
-  if (!data) return <div className="h-63 animate-pulse rounded-card bg-soft" />
+  if (!data) return null
   return (
-    <div className="grid min-h-63 justify-items-center gap-1 rounded-card border bg-white px-4 pt-3 pb-4 text-brand-night">
+    <div className="grid justify-items-center gap-1 rounded-card border bg-white px-4 pt-3 pb-4 text-brand-night">
       <img src={safeImageSource(data.qr)} alt={t('twostep.qr')} width={200} height={200} />
       <code className="select-all break-all text-center text-compact">{data.secret}</code>
     </div>
