@@ -52,7 +52,7 @@ function CompanyRow({ company, chosen, onChoose }: RowProps) {
   )
 }
 
-export function CompanyDiscovery({ registration, onChosen }: RegistrationProps & { onChosen: () => void }) {
+export function CompanyDiscovery({ registration }: RegistrationProps) {
   const { companies, cuit, preview, busy, running, discover, update, errorOf } = registration
   return (
     <div className="grid grid-cols-1 gap-3 rounded-control bg-soft p-3.5">
@@ -80,10 +80,7 @@ export function CompanyDiscovery({ registration, onChosen }: RegistrationProps &
             company={company}
             // If the CUIT was only typed, no data has been fetched for it yet.
             chosen={Boolean(preview) && digitsOf(company.cuit) === cuit}
-            onChoose={() => {
-              update((current) => withCompany(current, company))
-              onChosen()
-            }}
+            onChoose={() => update((current) => withCompany(current, company))}
           />
         ))}
       </ul>

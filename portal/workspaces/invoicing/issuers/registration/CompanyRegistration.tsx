@@ -16,11 +16,6 @@ export function CompanyRegistration({ setup, onRegistered }: Props) {
   const hasIssuers = setup.issuers.length > 0
   const [open, setOpen] = useState(!hasIssuers)
   const box = useRef<HTMLDivElement>(null)
-  /**
-   * The container of the form that is filled in when the user chooses a company. The page scrolls to it, because it is
-   * below the list.
-   */
-  const formContainer = useRef<HTMLDivElement>(null)
   const registration = useRegistration(
     (issuer) => {
       toggle()
@@ -44,18 +39,13 @@ export function CompanyRegistration({ setup, onRegistered }: Props) {
             <Pill>2. Datos fiscales</Pill>
             <Pill>3. Conexión y revisión</Pill>
           </p>
-          <CompanyDiscovery
-            registration={registration}
-            onChosen={() => formContainer.current?.scrollIntoView({ block: 'start' })}
-          />
+          <CompanyDiscovery registration={registration} />
           <CompanyLookup registration={registration} />
-          <div ref={formContainer} className="scroll-mt-4">
-            <RegistrationForm
-              registration={registration}
-              canEdit={setup.canEdit}
-              onCancel={hasIssuers ? toggle : undefined}
-            />
-          </div>
+          <RegistrationForm
+            registration={registration}
+            canEdit={setup.canEdit}
+            onCancel={hasIssuers ? toggle : undefined}
+          />
         </WorkspaceCard>
       ) : (
         <Button onClick={toggle}>
