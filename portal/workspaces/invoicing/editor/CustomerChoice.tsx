@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { isAutoFocusAllowed } from '#base/isAutoFocusAllowed.ts'
+import { useFocusAfterViewChange } from '#base/lostFocus.ts'
 import { joinWithDots } from '#base/text.ts'
 import type { Customer } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -33,6 +34,7 @@ export function CustomerChoice({ form }: { form: InvoiceForm }) {
   const [mode, setMode] = useState<Mode>(
     customer?.documentType === UNIDENTIFIED_DOCUMENT && !customer.id ? 'cf' : 'directory',
   )
+  const container = useFocusAfterViewChange<HTMLDivElement>(mode)
 
   function chooseMode(next: Mode) {
     setMode(next)
@@ -45,7 +47,7 @@ export function CustomerChoice({ form }: { form: InvoiceForm }) {
   }
 
   return (
-    <div className="grid grid-cols-1 gap-2.5 border-b pb-4">
+    <div ref={container} tabIndex={-1} className="grid grid-cols-1 gap-2.5 border-b pb-4 outline-none">
       <div className="flex flex-wrap items-center gap-x-3 gap-y-1">
         <span className={LABEL_CLASS}>Cliente</span>
         <FilterChips label="Cliente" chips={MODES} value={mode} onChange={chooseMode} />

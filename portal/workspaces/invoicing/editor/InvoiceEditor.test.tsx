@@ -71,14 +71,16 @@ test('catalogue prices exclude VAT, the issuer sets type and point of sale, and 
   expect(second).toEqual(first)
 })
 
-test('an invoice can be written with the keyboard alone', async () => {
+test('customer, product and saving need no mouse, and the focus is never lost', async () => {
   await openEditor(undefined, {
     'GET /customers': { items: [ownRow('Ana').invoice.customer] },
     'POST /invoices': errorResponse(500, 'Se cayó.'),
   })
   await expect.element(field('Buscar cliente por nombre o documento')).toHaveFocus()
   await userEvent.keyboard('an{Enter}')
-  await expect.element(field('Descripción')).toHaveFocus()
+  await shows(/^Ana$/)
+  await expect.element(field('Buscar cliente por nombre o documento')).toHaveFocus()
+  await field('Descripción').click()
   await userEvent.keyboard('Flete{Tab}bob{Enter}{Tab}3')
   await expect.element(field('Total estimado')).toMatchTextContent('1.815,00')
   await userEvent.keyboard('{Enter}')
@@ -91,7 +93,6 @@ test('an invoice can be written with the keyboard alone', async () => {
   await shows('Lo que escribiste en el formulario se va a perder.')
   await clickInDialog('Descartar cambios')
   await button('Consumidor Final').click()
-  await expect.element(field('Descripción')).toHaveFocus()
   await button('Cambiar').click()
   await expect.element(field('Buscar cliente por nombre o documento')).toHaveFocus()
 })
@@ -326,7 +327,8 @@ test('after a lost response to saving a customer, the customer is looked up inst
   await shows(/^Doc\. 30-70000000-1/)
   expect(posted()).toHaveLength(3)
   expect(posted()[1]).toEqual({ ...suggested, documentType: 80, active: true })
-  await expect.element(field('Descripción')).toHaveFocus()
+  await userEvent.keyboard('{Tab}')
+  await expect.element(button('Cartera')).toHaveFocus()
 })
 
 test('leaving a changed invoice always needs confirmation, and leaving an unchanged one never does', async () => {

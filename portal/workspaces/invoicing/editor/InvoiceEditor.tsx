@@ -1,6 +1,4 @@
 import { type FormEvent, useEffect, useState } from 'react'
-import { isAutoFocusAllowed } from '#base/isAutoFocusAllowed.ts'
-import { useFocusAfterBusy } from '#base/lostFocus.ts'
 import { joinWithDots } from '#base/text.ts'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
@@ -48,7 +46,6 @@ export function InvoiceEditor({ initial, unsaved = false, setup, busy, ...handle
 
   const totals = computeTypedTotals(invoice, voucher.letter)
   const disabled = busy || runner.busy
-  useFocusAfterBusy(disabled, isAutoFocusAllowed() ? form.firstLine : undefined)
   const saveLabel = busy ? 'Guardando…' : 'Guardar y revisar'
 
   function submitInvoiceDraft(event: FormEvent) {

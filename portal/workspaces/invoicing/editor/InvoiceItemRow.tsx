@@ -1,4 +1,4 @@
-import { type ComponentProps, type MouseEvent, memo, type ReactNode, type Ref } from 'react'
+import { type ComponentProps, type MouseEvent, memo, type ReactNode } from 'react'
 import { announce } from '#base/announce.ts'
 import { isAutoFocusAllowed } from '#base/isAutoFocusAllowed.ts'
 import { selectText } from '#base/mouseButton.ts'
@@ -35,7 +35,6 @@ export type LineRules = {
 }
 
 type Props = {
-  descriptionRef?: Ref<HTMLInputElement>
   line: TypedLine
   rules: LineRules
   totalCents: Cents | null | undefined
@@ -54,7 +53,6 @@ const Cell = ({ className, ...field }: ComponentProps<typeof Field>) => (
 )
 
 export const InvoiceItemRow = memo(function InvoiceItemRow({
-  descriptionRef,
   line,
   rules,
   totalCents,
@@ -90,7 +88,6 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
       <div className="@4xl:col-span-1 col-span-full grid @2xl:@max-4xl:grid-cols-[minmax(0,1fr)_17rem] grid-cols-1 content-start items-start @2xl:@max-4xl:gap-2 gap-1">
         <Cell label="Descripción">
           <TextInput
-            ref={descriptionRef}
             aria-label="Descripción"
             placeholder="Descripción del producto o servicio"
             required

@@ -69,7 +69,6 @@ export function InvoiceLines({ form, totals }: { form: InvoiceForm; totals: Invo
         {lines.map((line, index) => (
           <InvoiceItemRow
             key={line.key}
-            descriptionRef={index === 0 ? form.firstLine : undefined}
             line={line}
             rules={rules}
             totalCents={totals.lines[index]?.totalCents}

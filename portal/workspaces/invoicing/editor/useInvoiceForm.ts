@@ -1,5 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react'
-import { isAutoFocusAllowed } from '#base/isAutoFocusAllowed.ts'
+import { useCallback, useState } from 'react'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import type { Customer, InvoiceCurrency, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
@@ -8,26 +7,10 @@ import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { changesForCurrency, changesForCustomer } from './dependentChanges.ts'
 import { type TypedInvoice, type TypedLine, toTypedInvoice } from './typedInvoice.ts'
 
-/**
- * Returns a `ref` for the description of the first line. Focuses it when a customer is chosen and the line is still
- * empty.
- */
-function useFirstLineFocus({ customer, lines }: TypedInvoice, busy: boolean) {
-  const description = useRef<HTMLInputElement>(null)
-  const lastCustomer = useRef<Customer>(undefined)
-  useEffect(() => {
-    if (busy || customer === lastCustomer.current) return
-    lastCustomer.current = customer
-    if (customer && !lines[0]?.description && isAutoFocusAllowed()) description.current?.focus()
-  }, [busy, customer, lines])
-  return description
-}
-
 /** Holds the invoice that is being edited. Its parts share `runner`, which runs one request at a time. */
 export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
   const [invoice, setInvoice] = useState(() => toTypedInvoice(initial))
   const runner = useInvoicingRunner()
-  const firstLine = useFirstLineFocus(invoice, runner.busy)
   const issuer = setup.issuers.find(({ id }) => id === invoice.issuerId)
   const change = (fields: Partial<TypedInvoice>) => setInvoice((current) => ({ ...current, ...fields }))
 
@@ -58,7 +41,6 @@ export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
 
   return {
     invoice,
-    firstLine,
     setup,
     issuer,
     voucher: voucherTypeOf(setup.types, invoice.type),
