@@ -82,7 +82,7 @@ export function InvoiceDesignEditor({ setup, run, busy }: PageRunner & { setup: 
         onSave={form.save}
       >
         <Field label="Nombre" required className="col-span-full">
-          <TextInput ref={form.firstField} value={design.name} onChange={(name) => change({ name })} />
+          <TextInput value={design.name} onChange={(name) => change({ name })} />
         </Field>
         <Field label="Color">
           <TextInput

@@ -7,20 +7,21 @@ import { WorkspaceCard } from './WorkspaceCard.tsx'
 
 type Props = {
   title: string
-  form: Pick<RecordForm<object>, 'action' | 'clear'>
+  form: Pick<RecordForm<object>, 'action' | 'clear' | 'fields'>
   saveLabel: string
   canEdit: boolean
   onSave: () => unknown
   children: ReactNode
 }
 
-export function RecordFormCard({ title, form: { action, clear }, saveLabel, canEdit, onSave, children }: Props) {
+export function RecordFormCard({ title, form, saveLabel, canEdit, onSave, children }: Props) {
+  const { action, clear, fields } = form
   return (
     <WorkspaceCard title={title}>
       <Form label={title} onSubmit={onSave}>
         {/* Disable the fields while saving. If the user went on typing into a new record, the next save would
             create a second one. */}
-        <fieldset disabled={action.busy} className="min-w-0">
+        <fieldset ref={fields} disabled={action.busy} className="min-w-0 scroll-mt-16">
           <FieldGrid>{children}</FieldGrid>
         </fieldset>
         <CardActionOutcome {...action} />

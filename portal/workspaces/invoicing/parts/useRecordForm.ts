@@ -18,25 +18,22 @@ export function useRecordForm<Values extends { id?: string }>(
 ) {
   const action = useCardRunner(page)
   const { values, change, open: show, save: store } = useEditedRecord(blank, action.busy, name)
-  const firstField = useRef<HTMLInputElement>(null)
+  const fields = useRef<HTMLFieldSetElement>(null)
   const { dismiss } = action
 
-  /**
-   * Opens a record in the form. Focuses the first field to scroll to the form, which is below the list on a narrow
-   * page.
-   */
+  /** Opens a record in the form, and scrolls to it, because it is below the list on a narrow page. */
   const open = useCallback(
     (record: Values) =>
       show(record, () => {
         dismiss()
-        firstField.current?.focus()
+        fields.current?.scrollIntoView({ block: 'nearest' })
       }),
     [show, dismiss],
   )
 
   const save = () => action.run(() => store(fetchRows, send, () => blank))
 
-  return { values, change, open, clear: () => open(blank), save, action, firstField }
+  return { values, change, open, clear: () => open(blank), save, action, fields }
 }
 
 export type RecordForm<Values extends object> = ReturnType<typeof useRecordForm<Values>>

@@ -67,6 +67,8 @@ test('changing the currency clears the price, and after saving the form is ready
   const { posted } = await open({ 'POST /products': {} })
   ;(button(/^Flete/).element() as HTMLElement).focus()
   await userEvent.keyboard('{ArrowUp}{Enter}')
+  await shows('Editar producto')
+  await expect.element(button(/^Resma/)).toHaveFocus()
   await choose('Moneda del precio', 'Dólares estadounidenses')
   await choose('IVA', 'Exento')
   await button('Guardar producto').click()

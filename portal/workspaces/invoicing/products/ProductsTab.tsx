@@ -42,7 +42,7 @@ export function ProductsTab({ setup, run, busy }: PageRunner & { setup: Invoicin
         onSave={form.save}
       >
         <Field label="Nombre" required className="col-span-full">
-          <TextInput ref={form.firstField} value={product.name} onChange={(name) => change({ name })} />
+          <TextInput value={product.name} onChange={(name) => change({ name })} />
         </Field>
         <Field label="Código del producto">
           <TextInput value={product.sku} onChange={(sku) => change({ sku })} />
