@@ -4,10 +4,10 @@ import { joinWithDots } from '#base/text.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
-import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { EmptyState, Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatInvoiceTotal } from './baseInvoices.ts'
-import { CardPager, RecordList, RecordListItem, RecordListSkeleton } from './RecordList.tsx'
+import { CardPager, RecordList, RecordListItem } from './RecordList.tsx'
 
 const PAGE_SIZE = 30
 
@@ -47,7 +47,7 @@ export function BaseInvoicePicker({ parties, canBeBase, disabled, onPick }: Prop
       <div key={query.page} className="max-h-64 overflow-y-auto">
         <ScreenState
           query={found}
-          loading={<RecordListSkeleton label="Cargando facturas…" />}
+          loading={<EmptyState>Cargando facturas…</EmptyState>}
           isEmpty={({ items }) => !items.length}
           empty="No encontramos facturas para esta búsqueda."
         >

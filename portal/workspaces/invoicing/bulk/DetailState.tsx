@@ -1,6 +1,5 @@
 import type { ComponentProps } from 'react'
-import { ScreenState } from '#kit/loading/ScreenState.tsx'
-import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { EmptyState, ScreenState, STANDALONE_CARD } from '#kit/loading/ScreenState.tsx'
 
 type Props<Data> = Pick<ComponentProps<typeof ScreenState<Data>>, 'query' | 'children'> & { loading: string }
 
@@ -10,8 +9,8 @@ export function DetailState<Data>({ loading, ...state }: Props<Data>) {
     <ScreenState
       {...state}
       keepsData
-      loading={<TableSkeleton label={loading} cols={4} className="rounded-card" />}
-      className="rounded-card border bg-surface"
+      loading={<EmptyState className={STANDALONE_CARD}>{loading}</EmptyState>}
+      className={STANDALONE_CARD}
     />
   )
 }

@@ -1,6 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { Pager } from '#kit/lists/Pager.tsx'
-import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { PICK_ROW } from '../parts/PickList.tsx'
 
 /** A list of clickable records, for use inside a `TitledCard`. */
@@ -33,10 +32,6 @@ export function RecordListItem({ chosen, end, secondLine, children, ...button }:
     </li>
   )
 }
-
-export const RecordListSkeleton = ({ label }: { label: string }) => (
-  <TableSkeleton label={label} rows={3} cols={2} className="rounded-none border-0" />
-)
 
 /** A pager at the bottom of a card. */
 export const CardPager = (pager: ComponentProps<typeof Pager>) => (

@@ -2,10 +2,10 @@ import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { joinWithDots } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Pill } from '#core/ui/Pill.tsx'
-import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { EmptyState, Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { CONTRACT_FREQUENCIES } from '../bulk/labels.ts'
-import { CardPager, RecordList, RecordListItem, RecordListSkeleton } from '../bulk/RecordList.tsx'
+import { CardPager, RecordList, RecordListItem } from '../bulk/RecordList.tsx'
 import { formatAmount } from '../invoice/amounts.ts'
 import { ContractStatePill } from './ContractStatePill.tsx'
 
@@ -34,7 +34,7 @@ export function ContractList({ contracts, chosenId, page, onChoose, onPage }: Pr
       <ScreenState
         query={{ ...contracts, rows: items }}
         keepsData
-        loading={<RecordListSkeleton label="Cargando abonos…" />}
+        loading={<EmptyState>Cargando abonos…</EmptyState>}
         empty="Todavía no hay abonos para esta búsqueda. Crealos a partir de una factura revisada."
       >
         {(found) => (

@@ -2,10 +2,10 @@ import { useQuery } from '@tanstack/react-query'
 import { joinWithDots } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
-import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { BATCH_POLL_MS, formatVoucherCount } from '../bulk/labels.ts'
-import { RecordList, RecordListItem, RecordListSkeleton } from '../bulk/RecordList.tsx'
+import { RecordList, RecordListItem } from '../bulk/RecordList.tsx'
 import { ActionOutcome } from '../parts/ActionOutcome.tsx'
 import { ListAndDetail, useSideBySide } from '../parts/ListAndDetail.tsx'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
@@ -27,7 +27,7 @@ function CycleList({ chosenId, onChoose }: { chosenId?: string; onChoose: (id: s
       <ScreenState
         query={cycles}
         keepsData
-        loading={<RecordListSkeleton label="Cargando ciclos…" />}
+        loading={<EmptyState>Cargando ciclos…</EmptyState>}
         retryLabel="Volver a cargar"
         empty="Todavía no preparaste un ciclo."
       >

@@ -2,10 +2,10 @@ import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { joinWithDots } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
-import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
+import { EmptyState, Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { BATCH_POLL_MS, formatVoucherCount } from '../bulk/labels.ts'
-import { CardPager, RecordList, RecordListItem, RecordListSkeleton } from '../bulk/RecordList.tsx'
+import { CardPager, RecordList, RecordListItem } from '../bulk/RecordList.tsx'
 import { IMPORT_STATE_LABELS } from './ImportStatePill.tsx'
 
 export function ImportList({ chosenId, onChoose }: { chosenId?: string; onChoose: (id: string) => void }) {
@@ -21,7 +21,7 @@ export function ImportList({ chosenId, onChoose }: { chosenId?: string; onChoose
       <ScreenState
         query={{ ...batches, rows: batches.data?.items }}
         keepsData
-        loading={<RecordListSkeleton label="Cargando importaciones…" />}
+        loading={<EmptyState>Cargando importaciones…</EmptyState>}
         empty="Los lotes que prepares desde un archivo aparecerán acá."
       >
         {({ items }) => (

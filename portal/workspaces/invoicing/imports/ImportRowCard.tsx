@@ -5,10 +5,9 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { VoucherType } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
-import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { ConceptList } from '../bulk/ConceptList.tsx'
-import { RecordListSkeleton } from '../bulk/RecordList.tsx'
 import { formatAmount } from '../invoice/amounts.ts'
 import { voucherTypeOf } from '../invoice/vouchers.ts'
 
@@ -42,7 +41,7 @@ export function ImportRowCard({ batchId, position, types, onClose }: Props) {
         title={`Detalle de la fila ${position}`}
         action={<ActionButton onClick={close}>Cerrar detalle</ActionButton>}
       >
-        <ScreenState query={row} loading={<RecordListSkeleton label="Cargando conceptos…" />}>
+        <ScreenState query={row} loading={<EmptyState>Cargando conceptos…</EmptyState>}>
           {(detail) => (
             <div className="wrap-anywhere grid grid-cols-1 gap-3 px-4.5 pb-4.5">
               <div className="text-compact text-muted">

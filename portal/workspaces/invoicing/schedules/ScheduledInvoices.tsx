@@ -4,12 +4,11 @@ import type { InvoiceSchedule } from '#core/api/invoicing/recurringRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
-import { ScreenState } from '#kit/loading/ScreenState.tsx'
+import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { LineList } from '../../shared/page/LineList.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { RecordListSkeleton } from '../bulk/RecordList.tsx'
 import { ScheduleForm, type ScheduleProps } from './ScheduleForm.tsx'
 
 function MailPill({ autoSend, hasRecipient }: InvoiceSchedule) {
@@ -64,7 +63,7 @@ export function ScheduledInvoices(props: ScheduleProps) {
       <TitledCard title="Facturación programada">
         <ScreenState
           query={schedules}
-          loading={<RecordListSkeleton label="Cargando programaciones…" />}
+          loading={<EmptyState>Cargando programaciones…</EmptyState>}
           empty="Programá comprobantes recurrentes a partir de una factura revisada."
         >
           {(rows) => (

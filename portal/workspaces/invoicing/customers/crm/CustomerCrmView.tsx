@@ -8,8 +8,7 @@ import { errorMessage } from '#core/api/errors.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
-import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
-import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
+import { EmptyState, FailedState, STANDALONE_CARD } from '#kit/loading/ScreenState.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCents, MISSING } from '#locale/formatNumbers.ts'
@@ -65,13 +64,13 @@ export function CustomerCrmView({ customerId, customerName, onInvoice }: Props) 
   const action = useAction()
   const [open, setOpen] = useState<FormName>()
 
-  if (record.isPending) return <TableSkeleton label="Cargando vista 360°…" cols={3} className="rounded-card" />
+  if (record.isPending) return <EmptyState className={STANDALONE_CARD}>Cargando vista 360°…</EmptyState>
   if (!record.data)
     return (
       <FailedState
         message={errorMessage(record.error, LOAD_ERROR)}
         onRetry={record.refetch}
-        className="rounded-card border bg-surface"
+        className={STANDALONE_CARD}
       />
     )
 
