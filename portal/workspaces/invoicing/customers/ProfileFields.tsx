@@ -25,7 +25,7 @@ export function ProfileFields({ form, locked }: { form: SheetForm; locked: boole
   return (
     <WorkspaceCard title="Datos fiscales y comerciales">
       <FieldGrid>
-        <Field label="Nombre o razón social" required>
+        <Field label="Nombre o razón social">
           <TextInput autoFocus={!customer.id} value={customer.name} onChange={(name) => changeCustomer({ name })} />
         </Field>
         <div className="flex items-end gap-2">
