@@ -2,7 +2,6 @@ import type { FormEvent } from 'react'
 import type { ApplicationAccess, ApplicationSettings } from '#core/api/invoicing/setupRecords.ts'
 import { Button, buttonVariants } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import { CopyButton } from '#kit/actions/CopyButton.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -45,10 +44,7 @@ export function ApplicationForm({ settings, labels, guideUrl, action, fetchSetti
     <>
       <CollapsibleSection startsOpen={!hasSecret} summary={hasSecret ? labels.review : labels.enable}>
         <Hint>{labels.steps}</Hint>
-        <div className="flex items-center justify-between gap-2 rounded-control bg-soft py-1 pr-1 pl-3.5">
-          <code className="font-mono text-caption">{callback}</code>
-          <CopyButton text={callback} />
-        </div>
+        <code className="rounded-control bg-soft px-3.5 py-2.5 font-mono text-caption">{callback}</code>
         <form onSubmit={save} className="grid @xl:grid-cols-2 grid-cols-1 gap-3">
           <Field label={labels.identifier} required>
             <TextInput autoComplete="off" {...draft.field('clientId')} />
