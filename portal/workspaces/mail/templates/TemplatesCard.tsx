@@ -112,10 +112,7 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
         {(templates) => templates.length > 0 && <ul className="border-b">{templates.map(renderTemplate)}</ul>}
       </ScreenState>
       <form onSubmit={save} className="grid grid-cols-1 gap-3">
-        <div className="flex items-center justify-between gap-3">
-          <h3 className="font-semibold">{editedId ? 'Editar plantilla' : 'Nueva plantilla'}</h3>
-          <FilterChips label="Quién la usa" chips={SCOPES} {...draft.field('scope')} />
-        </div>
+        <h3 className="font-semibold">{editedId ? 'Editar plantilla' : 'Nueva plantilla'}</h3>
         <Field label="Nombre de la plantilla" required>
           <TextInput
             ref={nameInput}
@@ -124,6 +121,7 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
             {...draft.field('name')}
           />
         </Field>
+        <FilterChips label="Quién la usa" chips={SCOPES} {...draft.field('scope')} />
         <Field label="Asunto sugerido">
           <TextInput readOnly={busy} placeholder="Asunto sugerido (opcional)" {...draft.field('subject')} />
         </Field>
