@@ -2,8 +2,8 @@ import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { joinWithDots } from '#base/text.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
+import { Card } from '#core/ui/Card.tsx'
 import { EmptyState, Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
-import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { BATCH_POLL_MS, formatVoucherCount } from '../bulk/labels.ts'
 import { CardPager, RecordList, RecordListItem } from '../bulk/RecordList.tsx'
 import { IMPORT_STATE_LABELS } from './ImportStatePill.tsx'
@@ -17,7 +17,7 @@ export function ImportList({ chosenId, onChoose }: { chosenId?: string; onChoose
     refetchInterval: BATCH_POLL_MS,
   })
   return (
-    <TitledCard title="Importaciones">
+    <Card className="overflow-clip [&_ul]:border-t-0">
       <ScreenState
         query={{ ...batches, rows: batches.data?.items }}
         keepsData
@@ -47,6 +47,6 @@ export function ImportList({ chosenId, onChoose }: { chosenId?: string; onChoose
         )}
       </ScreenState>
       <CardPager page={page} pages={batches.data?.pages} onPage={setPage} />
-    </TitledCard>
+    </Card>
   )
 }
