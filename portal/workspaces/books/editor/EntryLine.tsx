@@ -3,7 +3,6 @@ import type { LedgerAccount } from '#core/api/ledgerRecords.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
-import { formatCentsForInput } from '#locale/formatNumbers.ts'
 import { AccountPicker } from '../parts/AccountPicker.tsx'
 import { parseLineAmount } from './entryAmounts.ts'
 import type { TypedLine } from './typedEntry.ts'
@@ -40,7 +39,7 @@ function AmountCell({ text, name, onChange }: AmountProps) {
         aria-invalid={Boolean(error)}
         title={error || undefined}
         inputMode="decimal"
-        placeholder={formatCentsForInput(0)}
+        placeholder="0,00"
         value={shown}
         onChange={handleChange}
         onBlur={() => onChange(shown)}
