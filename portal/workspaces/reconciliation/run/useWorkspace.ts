@@ -21,7 +21,6 @@ export type WorkspaceSource = {
 }
 
 const TABLES: MovementsView[] = ['banco', 'contabilidad', 'pendientes']
-const FIRST_TABS: WorkspaceTab[] = [...TABLES, 'cierre']
 
 /**
  * Returns the table to fetch for a tab. Tabs without a table fetch `banco`, because its response also contains the
@@ -35,7 +34,7 @@ export function useWorkspace({ data, tipo, initialVista, contracts }: WorkspaceS
   const runDetails = useRunDetails(data, tipo)
   const { run } = runDetails
 
-  const [tab, setTab] = useState<WorkspaceTab>(FIRST_TABS.find((view) => view === initialVista) ?? 'guiada')
+  const [tab, setTab] = useState<WorkspaceTab>(TABLES.find((view) => view === initialVista) ?? 'guiada')
   const pages = useMovementPages(run, movementsViewForTab(tab))
   const selection = useSelection(pages.runInfo)
   const fileInput = useRef<HTMLInputElement>(null)
