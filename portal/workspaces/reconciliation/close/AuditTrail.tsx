@@ -14,9 +14,7 @@ export function AuditTrail({ entries }: { entries: ControlAuditEntry[] }) {
       <ul className="divide-y divide-line px-4.5 pb-2 text-compact">
         {entries.slice(0, MAX_ENTRIES).map(({ id, accion, actor, createdAt }) => (
           <li key={id} className="flex flex-wrap justify-between gap-x-4 py-2">
-            <span className="wrap-anywhere first-letter:uppercase">
-              {joinWithDots(accion?.replaceAll('_', ' '), actor)}
-            </span>
+            <span className="wrap-anywhere">{joinWithDots(accion?.replaceAll('_', ' '), actor)}</span>
             <span className="figures text-caption text-muted">{formatDateTime(createdAt)}</span>
           </li>
         ))}
