@@ -21,7 +21,7 @@ export const commonTexts = defineTexts({
   own: {
     'c.cargando': ['Cargando…', 'Loading…', 'Carregando…'],
     'c.guardando': ['Guardando…', 'Saving…', 'Salvando…'],
-    'c.volver_intentar': ['Volver a intentar', 'Try again', 'Tentar novamente'],
+    'c.volver_intentar': ['Volver a intentar', 'Try again', 'Tentar de novo'],
     'field.missing': ['Completá este campo.', 'Fill in this field.', 'Preencha este campo.'],
     'field.no_email': ['Escribí una dirección de correo completa.', 'Enter a complete email address.', 'Digite um endereço de e-mail completo.'],
     'field.no_address': ['Escribí la dirección completa, con https://', 'Enter the whole address, with https://', 'Digite o endereço completo, com https://'],
