@@ -38,6 +38,10 @@ export function ChannelPicker(props: Props) {
       <ScreenState query={channels} loading={<SelectSkeleton />} className="min-h-0 p-2">
         {({ canales }) => <ChannelChips {...props} channels={canales} />}
       </ScreenState>
+      {/* Only administrators may list the channels, but anybody can create an alert. */}
+      {channels.isError && !props.required && (
+        <p className="text-center text-caption text-muted">{t('act.all_if_none')}</p>
+      )}
     </fieldset>
   )
 }

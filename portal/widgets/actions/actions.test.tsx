@@ -126,6 +126,7 @@ test('an alert is sent only once, and needs no list of channels', async () => {
   })
   await choose('Avisame cuando…')
   await expectVisible('No tenés permiso.')
+  await expectVisible('Sin elegir: todos')
   const value = page.getByRole('textbox', { name: 'Valor' })
   await expect.element(value).toHaveValue('12,5')
   await value.click()
