@@ -201,6 +201,8 @@ test('rows are sent only after a dry run for that destination, and a failed send
   real.resolve()
   await expectVisible('Aun así, puede')
   await expect.element(button('Ver qué saldría')).toBeVisible()
+  await select('Destino', 'Pruebas')
+  await expect.element(page.getByText(/se va a mandar sola/)).not.toBeInTheDocument()
   expect(sentBodies(requests).slice(-2)).toEqual([
     { nombre: 'Facturas a Central', destino: 'Central', filtro: { widget: 'w1' } },
     { destino: 'Central', filtros: { periodo: '7d' }, confirmar: true },

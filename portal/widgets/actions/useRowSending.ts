@@ -14,7 +14,7 @@ export function useRowSending(widget: WidgetRecord, filtros: SectionFilters) {
   const destinations = useQuery({ queryKey: ['destinations'], queryFn: () => apiClient.destinationsList() })
   const [chosen, setChosen] = useState<string>()
   const [lastSent, setLastSent] = useState<{ requestKey: string; result: WidgetSendResult }>()
-  const [output, setOutput] = useState<{ isReal: boolean }>()
+  const [output, setOutput] = useState<{ destino: string; isReal: boolean }>()
 
   const names = destinations.error ? [] : (destinations.data?.map(({ nombre }) => nombre) ?? [])
   const destino = names.find((name) => name === chosen) ?? names[0]
@@ -45,7 +45,7 @@ export function useRowSending(widget: WidgetRecord, filtros: SectionFilters) {
       destino: to,
       filtro: { widget: widget.id },
     })
-    setOutput({ isReal: made.envio_real_habilitado })
+    setOutput({ destino: to, isReal: made.envio_real_habilitado })
   }
 
   const runForDestination = (name: string, task: (to: string) => Promise<void>) =>
@@ -56,7 +56,8 @@ export function useRowSending(widget: WidgetRecord, filtros: SectionFilters) {
     destinations,
     destino,
     result,
-    output,
+    // Its message names no destination, so it must disappear when the user chooses another one.
+    output: output?.destino === destino ? output : undefined,
     chooseDestination,
     isFiltered: Object.values(filtros).some(Boolean),
     dryRun: () => runForDestination('dryRun', (to) => send(to, false)),
