@@ -51,6 +51,7 @@ test.each([
   ['a.csv', ' ; \n', 'no tiene datos'],
   ['a.csv', 'a;b\n"1;2\n3;4', 'En la fila 2'],
   ['a.csv', 'Destino,Km,Costo\nRosario,80,12\nSalta,80,12345,75', 'La fila 3 tiene más datos que títulos'],
+  ['a.csv', 'Destino,Costo\nSalta,1,234', 'La fila 2 tiene más datos que títulos'],
   ['a.csv', 'Destino,Costo\nRosario,"1,234.50"\nSalta,1,234.50', 'La fila 3 tiene más datos que títulos'],
   ['a.xlsx', 'not a workbook', 'No pudimos leer'],
 ])('%s is rejected (%#)', async (name, content, reason) => {
