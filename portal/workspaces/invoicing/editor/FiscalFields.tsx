@@ -28,6 +28,7 @@ export function FiscalFields({ form }: { form: InvoiceForm }) {
         <Select
           // After a company switch, the chosen issuer is no longer available. The draft must not be saved for it.
           required={Boolean(invoice.issuerId)}
+          disabled={form.isOfOtherCompany}
           value={form.issuer?.id ?? ''}
           placeholder="Sin emisor"
           onChange={({ target }) => chooseIssuer(target.value)}

@@ -1,7 +1,7 @@
 import { beforeEach, expect, onTestFinished, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
-import { resetCachedData } from '#kit/topbar/sessionChanges.ts'
+import { applyCompanySwitch, resetCachedData } from '#kit/topbar/sessionChanges.ts'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 import { businessToday } from '#locale/calendar.ts'
 import { regionByCode, setRegionProvider } from '#locale/regions.ts'
@@ -332,8 +332,7 @@ test('after a lost response to saving a customer, the customer is looked up inst
 })
 
 test('leaving a changed invoice always needs confirmation, and leaving an unchanged one never does', async () => {
-  const { router, cache, posted } = await openEditor({})
-  cache.setQueryData(['me'], { org: 'cruz', empresas: [{ id: 's', nombre: 'sur' }] })
+  const { router, posted } = await openEditor({})
   const notes = field('Observaciones (opcional)')
   await notes.fill('OC 12')
   const waysToLeave = [
@@ -341,10 +340,6 @@ test('leaving a changed invoice always needs confirmation, and leaving an unchan
     () => page.getByRole('tab', { name: 'Comprobantes' }).click(),
     () => button('Descartar y volver').click(),
     () => void router.navigate('/facturacion?invoice=otra'),
-    async () => {
-      await button(/^Empresa seleccionada/).click()
-      await page.getByRole('menuitemradio', { name: /^Sur/ }).click()
-    },
   ]
   for (const leave of waysToLeave) {
     await leave()
@@ -361,6 +356,24 @@ test('leaving a changed invoice always needs confirmation, and leaving an unchan
   await router.navigate(-1)
   await expect.element(button('Editar')).toBeVisible()
   expect(posted()).toEqual([])
+})
+
+test('changes to a stored draft survive a company switch, but are saved only for its own company', async () => {
+  let { issuers } = SETUP
+  const { cache, posted } = await openEditor({}, { 'GET /setup': () => ({ ...SETUP, issuers }) })
+  cache.setQueryData(['me'], { org: 'cruz', empresa: 'norte' })
+  await field('Descripción').fill('Flete')
+  issuers = SETUP.issuers.slice(1)
+  await applyCompanySwitch(cache, 'sur')
+  await expect.element(page.getByRole('combobox', { name: 'Emisor' })).toBeDisabled()
+  await save()
+  await shows('Este comprobante es de otra empresa. Elegila arriba para guardarlo.')
+  issuers = SETUP.issuers
+  await applyCompanySwitch(cache, 'norte')
+  await expect.element(page.getByRole('combobox', { name: 'Emisor' })).toBeEnabled()
+  expect(posted()).toEqual([])
+  await save()
+  await expect.poll(posted).toMatchObject([{ issuerId: issuers[0]?.id, items: [{ description: 'Flete' }] }])
 })
 
 test('typed values survive a company switch, but are not saved for an issuer of the previous company', async () => {

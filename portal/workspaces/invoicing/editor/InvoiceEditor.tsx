@@ -51,7 +51,8 @@ export function InvoiceEditor({ initial, unsaved = false, setup, busy, ...handle
   function submitInvoiceDraft(event: FormEvent) {
     event.preventDefault()
     runner.dismiss()
-    onSave(buildRecord())
+    if (form.isOfOtherCompany) runner.showError('Este comprobante es de otra empresa. Elegila arriba para guardarlo.')
+    else onSave(buildRecord())
   }
 
   return (

@@ -43,6 +43,9 @@ export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
     invoice,
     setup,
     issuer,
+    /** True for a stored draft after a company switch. It must not be saved for the new company. */
+    isOfOtherCompany:
+      Boolean(initial.id && initial.issuerId) && !setup.issuers.some(({ id }) => id === initial.issuerId),
     voucher: voucherTypeOf(setup.types, invoice.type),
     currency: invoice.currency || 'ARS',
     pointOfSale: invoice.pointOfSale === undefined ? (issuer?.pointOfSale ?? 1) : invoice.pointOfSale,

@@ -12,7 +12,6 @@ import { useBulkActions } from '../list/useBulkActions.ts'
 import { useVoucherList } from '../list/useVoucherList.ts'
 import { overviewQuery } from '../parts/overviewQuery.ts'
 import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { useClearUrlOnCompanyChange } from '../parts/useSelectedRecord.ts'
 import { INVOICING_TABS, type InvoicingTab, normalizeInvoicingTab } from './tabs.ts'
 import { useInvoiceNavigation } from './useInvoiceNavigation.ts'
 
@@ -20,7 +19,6 @@ const OVERVIEW_POLL_MS = 15_000
 
 /** Returns the state of the page, which is kept when the user switches tabs. */
 export function useInvoicingPage() {
-  useClearUrlOnCompanyChange()
   const [searchParams] = useSearchParams()
   const tab = normalizeInvoicingTab(searchParams.get('tab'))
   const invoiceId = tab === 'invoices' ? searchParams.get('invoice') : null

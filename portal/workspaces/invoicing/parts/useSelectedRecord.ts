@@ -17,9 +17,9 @@ export type SelectedRecord = ReturnType<typeof useSelectedRecord>
 
 /**
  * Removes the open invoice and the linked import from the URL when the user switches to another company, which does not
- * have them. Keeps them if the user chooses all companies.
+ * have them. Keeps them if the user chooses all companies, and while the open invoice has unsaved changes.
  */
-export function useClearUrlOnCompanyChange() {
+export function useClearUrlOnCompanyChange(hasUnsavedChanges: boolean) {
   const [searchParams, setSearchParams] = useSearchParams()
   const company = useCurrentUser()?.empresa
   const lastCompany = useRef(company)
@@ -28,7 +28,8 @@ export function useClearUrlOnCompanyChange() {
     if (String(next) !== String(searchParams)) setSearchParams(next, { replace: true })
   })
   useEffect(() => {
+    if (hasUnsavedChanges) return
     if (lastCompany.current !== undefined && lastCompany.current !== company && company) clearUrl()
     lastCompany.current = company
-  }, [company])
+  }, [company, hasUnsavedChanges])
 }
