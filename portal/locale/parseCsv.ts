@@ -51,6 +51,14 @@ export const isTruncatedNumber = (cell: string) => /^\d([.,]\d+)?E\+\d+$/i.test(
  */
 export type CsvLine = { line: number; cells: string[]; badQuotes: boolean }
 
+/** Whether all lines below a header with `width` columns end with one more comma, as some programs write them. */
+export const haveFinalComma = (lines: CsvLine[], width: number) =>
+  lines.every(({ cells }) => cells.length > width && !cells.at(-1)?.trim())
+
+/** Whether a cell beside a table with `width` columns is filled. Excel then adds an empty one to the lines around it. */
+export const haveRemark = (lines: CsvLine[], width: number) =>
+  lines.some(({ cells }) => cells.slice(width).some((cell) => cell.trim()))
+
 /** Returns the rows of a file without its empty lines, for callers that must say in which line an error is. */
 export function parseCsvLines(content: string | Uint8Array, separator?: string): CsvLine[] {
   const text = typeof content === 'string' ? content : decodeText(content)

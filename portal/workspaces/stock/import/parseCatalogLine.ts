@@ -39,14 +39,14 @@ const SPLIT_AMOUNT = /^\W*([\d.]+\n\d\d?|\d{1,3}\n\d{3}(\.\d+)?)$/m
  * Whether a comma in a name or an amount has moved the rest of the row to the next columns. A cost would then be stored
  * as the price. A row with a remark beside it also has more cells than the header, but is imported.
  */
-function isShifted({ cells, row }: CatalogLine, columnCount: number) {
+function isShifted({ cells, row }: CatalogLine, columnCount: number, hasRemark: boolean) {
   const texts = cells.map((cell) => cell.trim())
   const extra = texts.slice(columnCount)
   const hasTextAsAmount = [row.costo, row.precio].some((text) => text && !/\d/.test(text))
   return (
     (extra.length > 0 && hasTextAsAmount) ||
     extra.some(isFigure) ||
-    (extra.some(Boolean) && SPLIT_AMOUNT.test(texts.join('\n')))
+    (extra.some((text) => text || !hasRemark) && SPLIT_AMOUNT.test(texts.join('\n')))
   )
 }
 
@@ -55,6 +55,7 @@ export function parseCatalogLine(
   catalogLine: CatalogLine,
   /** The number of columns of a comma-separated file, in which an unquoted comma may add one. */
   columnCount: number | undefined,
+  hasRemark: boolean,
   parseAmount: ReturnType<typeof createAmountParser>,
 ) {
   const { line, row, badQuotes } = catalogLine
@@ -71,7 +72,7 @@ export function parseCatalogLine(
   function findProblem() {
     if (badQuotes) return 'Hay comillas que se abren y no se cierran.'
     if (isTruncatedNumber(sku)) return 'La planilla acortó el código. Guardá esa columna como texto.'
-    if (columnCount && isShifted(catalogLine, columnCount))
+    if (columnCount && isShifted(catalogLine, columnCount, hasRemark))
       return 'Hay más datos que encabezados. Quizás una coma partió un dato en dos columnas.'
     if (moneda && !CURRENCIES.some((code) => code === moneda)) return 'La moneda tiene que ser ARS o USD.'
     if (minimum === null || opening === null) return 'Escribí las cantidades solo con números, por ejemplo 1200 o 2,5.'
