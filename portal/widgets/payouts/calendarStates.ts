@@ -31,7 +31,13 @@ const NEUTRAL: StateStyle = {
 export const CALENDAR_STATES = {
   conciliado: { icon: CheckIcon, ring: 'border-ok', dot: 'bg-ok', figure: 'text-ok', chip: 'ok' },
   no_conciliado: { icon: CloseIcon, ring: 'border-bad', dot: 'bg-bad', figure: 'text-bad', chip: 'bad' },
-  parcial: { icon: ClockIcon, ring: 'border-accent', dot: 'bg-accent', figure: 'text-accent', chip: 'accent' },
+  parcial: {
+    icon: ClockIcon,
+    ring: 'border-chart-total',
+    dot: 'bg-chart-total',
+    figure: 'text-chart-total',
+    chip: 'accent',
+  },
   pendiente: { icon: AlertCircleIcon, ring: 'border-warn', dot: 'bg-warn', figure: 'text-warn', chip: 'warn' },
   futuro: { ...NEUTRAL, icon: CalendarDaysIcon, ring: 'border-[#f59e0b]', dot: 'bg-[#f59e0b]' },
   sin_cruzar: { ...NEUTRAL, dot: 'bg-[#9aa0ad]' },
