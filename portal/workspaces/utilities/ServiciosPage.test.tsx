@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { UtilityBill, UtilitySummary } from '#core/api/billRecords.ts'
 import { getSectionContext } from '#kit/sections/sectionContext.ts'
+import { applyCompanySwitch } from '#kit/topbar/sessionChanges.ts'
 import { errorResponse } from '#tests/support/fakeServer.ts'
 import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { ServiciosPage } from './ServiciosPage.tsx'
@@ -44,8 +45,8 @@ const open = (responses = {}) =>
 
 beforeEach(() => page.viewport(1280, 1000))
 
-test('tile, drawer and search filter the list without any special permission, and the assistant receives the filters', async () => {
-  const { requests } = await open()
+test('tile, drawer and search filter the list without any special permission, and the assistant receives the filters; another company has other providers', async () => {
+  const { requests, cache } = await open()
   const lastQuery = () => requests.findLast(({ path }) => path.endsWith('/facturas'))?.query.toString()
   await expect.element(page.getByText('Mostrando 1 de 4')).toBeVisible()
   await expect.element(button(/^Por vencer.*\$\s10,00/)).toBeVisible()
@@ -61,6 +62,8 @@ test('tile, drawer and search filter the list without any special permission, an
 
   await button(/^Vencido/).click()
   await expect.poll(lastQuery).toBe('empresa=gas&texto=7')
+  await applyCompanySwitch(cache, 'norte')
+  await expect.poll(lastQuery).toBe('texto=7')
   await button('Limpiar todo').click()
   await expect.poll(assistantContext).toBeUndefined()
   await expect.element(page.getByRole('searchbox')).toHaveValue('')

@@ -1,6 +1,7 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { UtilityBill, UtilityState } from '#core/api/billRecords.ts'
+import { useCurrentUser } from '#core/session.ts'
 import { useControls, useDebouncedSearch } from '../shared/analytics/data/useControls.ts'
 
 const SEARCH_DELAY_MS = 300
@@ -14,7 +15,8 @@ export const utilityBillKey = ({ empresa, numero, cliente, vencimiento, total }:
   [empresa, numero, cliente, vencimiento, total].join('|')
 
 export function useUtilityBills() {
-  const [filters, change] = useControls(NO_FILTERS)
+  // Another company may not have the chosen provider. The page would then say that it has no bills at all.
+  const [filters, change] = useControls(NO_FILTERS, useCurrentUser()?.empresa ?? '', ['state', 'typed'])
   const search = useDebouncedSearch(filters.typed, SEARCH_DELAY_MS)
   const { provider, state } = filters
 
