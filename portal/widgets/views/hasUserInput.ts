@@ -23,8 +23,11 @@ export function isFocusTheftBlocked() {
  * by script, it looks the same. So soon after an input in the portal, only the desktop program can tell. There too, the
  * pointer must be over the frame, because Tab may have led into it.
  */
-export const hasUserInput = (frame: Element | null) =>
-  Boolean(navigator.userActivation?.isActive) &&
-  frame !== null &&
-  frame === document.activeElement &&
-  ((isFocusTheftBlocked() && frame.matches(':hover')) || performance.now() - lastPortalInputAt > ACTIVATION_MS)
+export function hasUserInput(frame: Element | null) {
+  if (!frame || !navigator.userActivation?.isActive) return false
+  const focused = frame === document.activeElement
+  const hovered = frame.matches(':hover')
+  if (focused && hovered && isFocusTheftBlocked()) return true
+  // In Safari, a click on a button in the frame does not move the focus there.
+  return (focused || hovered) && performance.now() - lastPortalInputAt > ACTIVATION_MS
+}
