@@ -19,9 +19,12 @@ function parseCodeAndName(body: Record<string, unknown>, known: Array<{ codigo: 
 
 function parseProjectEntry({ tipo, horas, montoCentavos, descripcion }: Record<string, unknown>): ProjectEntry {
   const texts = { descripcion: asText(descripcion) }
-  if (tipo === 'horas') return { tipo, horas: parseQuantity(horas), ...texts }
+  // Negative hours and amounts correct an earlier entry.
+  if (tipo === 'horas') {
+    const hours = asNumber(horas) || rejectRequest(400, 'Las horas tienen que ser un número distinto de cero.')
+    return { tipo, horas: hours, ...texts }
+  }
   if (tipo === 'gasto' || tipo === 'ingreso') {
-    // A negative amount corrects an earlier entry.
     const cents = requireInteger(montoCentavos, -Infinity, Infinity, 'El importe tiene que ser un número.')
     return { tipo, montoCentavos: cents, ...texts }
   }

@@ -116,7 +116,7 @@ export function ProjectEntryForm({ writes }: { writes: Writes }) {
         </Select>
       </Field>
       {tipo === 'horas' ? (
-        <QuantityField label="Horas" required {...draft.field('hours')} />
+        <QuantityField label="Horas" required allowNegative {...draft.field('hours')} />
       ) : (
         <Field label={`Importe (${currency ? currencySymbol(currency) : '$'})`} required>
           <AmountInput {...draft.field('amount')} allowNegative />
