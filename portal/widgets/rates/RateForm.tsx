@@ -73,7 +73,8 @@ export function RateForm() {
         <Select {...draft.choice('tipo')}>{renderOptions(RATE_TYPES.map((type) => [type, type]))}</Select>
       </Field>
       <Field label={t('w.date')} className="w-36 max-sm:grow">
-        <DateInput {...draft.choice('fecha')} />
+        {/* A rate with a later date would stay the latest one until that day, and no screen can delete it. */}
+        <DateInput max={businessToday()} {...draft.choice('fecha')} />
       </Field>
       <Field label={t('f.value')} className="w-32 max-sm:grow">
         <TextInput inputMode="decimal" placeholder={formatCentsForInput(105_050)} {...draft.field('valor')} />
