@@ -32,7 +32,7 @@ test('an answer that was written while the user was on another screen is there w
   await chat.waitForText('Listo: revisé el stock')
 })
 
-test('a conversation that fails to load offers a retry; only a missing one is reported as deleted', async () => {
+test('a conversation that fails to load offers a retry; only a missing one is reported as not found', async () => {
   await using portal = await openPortal({ as: 'admin', path: null })
   const { page, faults } = portal
   const chat = chatOn(page)
@@ -48,7 +48,7 @@ test('a conversation that fails to load offers a retry; only a missing one is re
   await chat.waitForText('Terminó el recuento')
 
   await page.goto('/c/borrada')
-  await page.getByText('Esta conversación ya no existe.').waitFor()
+  await page.getByText('No encontramos esta conversación.').waitFor()
   await chat.button('Atrás').click()
   await page.getByText('¿En qué trabajamos hoy?').waitFor()
 })

@@ -3,7 +3,11 @@ import { defineTexts } from '../translate.ts'
 /** Texts of the first download. A conversation needs more, which are downloaded with it (`chat.ts`). */
 export const chatScreenTexts = defineTexts({
   keys: {
-    'chat.sin_chat': ['Esta conversación ya no existe.', 'This conversation no longer exists.', 'Esta conversa não existe mais.'],
+    'chat.sin_chat': [
+      'No encontramos esta conversación. Quizás la eliminaron o no la compartieron con vos.',
+      'We could not find this conversation. It may have been deleted, or not be shared with you.',
+      'Esta conversa não existe mais.',
+    ],
     'chat.test_mode': ['Modo test', 'Test mode', 'Modo de teste'],
     // The other texts of the panels are downloaded with the panels.
     'files.open': ['Ver archivos de la conversación', 'Show conversation files', 'Ver arquivos da conversa'],
