@@ -13,6 +13,8 @@ import { markWelcomeSeen } from '../welcomeFlag.ts'
 import '../account/shell/authPalette.css'
 
 const MAX_REQUEST_LENGTH = 1000
+/** The local storage key for the request of the last link that filled in the draft. */
+const LINKED_REQUEST_KEY = 'brivok.linked-request'
 const FAILED = 'No pudimos abrir la prueba. Probá de nuevo en un momento.'
 
 async function startTrial(query: URLSearchParams, cache: QueryClient) {
@@ -21,9 +23,14 @@ async function startTrial(query: URLSearchParams, cache: QueryClient) {
   const user = await cache.fetchQuery({ ...meQuery, staleTime: 0, retry: false })
   if (!existente || user.invitado) markWelcomeSeen(user.username)
   localStore.set(SESSION_HINT_KEY, '1')
-  // A link must not make the assistant act, nor delete what the user of an account has written.
+  // A link must not make the assistant act, nor delete what the user has typed. It only replaces the request of an
+  // earlier link.
   const request = query.get('pedido')?.trim().slice(0, MAX_REQUEST_LENGTH)
-  if (request && (user.invitado || !localStore.get(NEW_DRAFT_KEY))) localStore.set(NEW_DRAFT_KEY, request)
+  const draft = localStore.get(NEW_DRAFT_KEY)
+  if (request && (!draft || draft === localStore.get(LINKED_REQUEST_KEY))) {
+    localStore.set(NEW_DRAFT_KEY, request)
+    localStore.set(LINKED_REQUEST_KEY, request)
+  }
 }
 
 export function ProbarPage() {
