@@ -29,7 +29,7 @@ export function requestedConversation(demo: Demo, c: DemoContext): Conversation 
   const conversation = conversationsOf(session.organization, demo).get(c.req.param('id') ?? '')
   return conversation && isVisible(conversation, session)
     ? loadHistory(conversation)
-    : rejectRequest(404, 'Esta conversación ya no existe.')
+    : rejectRequest(404, 'No encontramos esta conversación.')
 }
 
 export function addConversation(demo: Demo, { organization }: Session, conversation: Conversation): Conversation {

@@ -4,9 +4,9 @@ import { defineTexts } from '../translate.ts'
 export const chatScreenTexts = defineTexts({
   keys: {
     'chat.sin_chat': [
-      'No encontramos esta conversación. Quizás la eliminaron o no la compartieron con vos.',
-      'We could not find this conversation. It may have been deleted, or not be shared with you.',
-      'Esta conversa não existe mais.',
+      'No encontramos esta conversación. Quizás la eliminaron o es privada.',
+      'We could not find this conversation. It may have been deleted, or it may be private.',
+      'Não encontramos esta conversa. Talvez tenha sido excluída ou seja privada.',
     ],
     'chat.test_mode': ['Modo test', 'Test mode', 'Modo de teste'],
     // The other texts of the panels are downloaded with the panels.
