@@ -31,9 +31,9 @@ export const markdownComponents: Components = {
   a({ node, href, title, children }) {
     // Omit the link from a footnote back to the text. Its target id may also exist in another answer on the page.
     if (node?.properties.dataFootnoteBackref !== undefined) return null
-    // The desktop program opens no mail program, so show the address instead of a link.
+    // The desktop program opens no mail program, so show the address, if there is one, instead of a link.
     const address = desktopBridge() && safeMailUrl(href)?.replace(/^mailto:|\?.*/gi, '')
-    if (address) return textOf(node).includes(address) ? children : [children, ` (${address})`]
+    if (address !== undefined) return textOf(node).includes(address) ? children : [children, ` (${address})`]
     return (
       <SafeLink url={href} title={title}>
         <InLinkContext value>{children}</InLinkContext>
