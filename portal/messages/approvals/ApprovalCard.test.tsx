@@ -19,9 +19,18 @@ async function renderCard(read: (cache: QueryClient) => unknown, decide: () => u
 
 test('the buttons wait for the first response, and are offered even if that failed, but only until a decision', async () => {
   const first = Promise.withResolvers<Response>()
-  const sent = await renderCard(() => first.promise.then((response) => response.clone()))
+  let refetch = async () => {}
+  const sent = await renderCard((cache) => {
+    refetch = () => cache.refetchQueries()
+    return first.promise.then((response) => response.clone())
+  })
   expect(buttons()).toEqual([])
   first.resolve(errorResponse(500)())
+  await expect.element(button('Confirmar')).toBeVisible()
+  // The next request must not replace the buttons, not even for a moment.
+  const confirm = button('Confirmar').element()
+  await refetch()
+  expect(confirm.isConnected).toBe(true)
   await button('Confirmar').click()
   await expect.element(page.getByRole('status')).toMatchTextContent('Estamos completando')
   expect([buttons(), sent()]).toEqual([[], [{ decision: 'una_vez' }]])
