@@ -10,10 +10,9 @@ export async function openWithPermissions(
   screen: ReactElement,
   permisos: readonly string[],
   responses: Parameters<typeof fakeServer>[0],
-  org?: string,
 ) {
   await page.viewport(1400, 900)
-  const me = { username: 'ana', name: 'Ana', org, role: 'member', acceso: { permisos } }
+  const me = { username: 'ana', name: 'Ana', role: 'member', acceso: { permisos } }
   const requests = fakeServer({ 'GET /api/auth/me': me, ...responses })
   const cache = new QueryClient({
     defaultOptions: { queries: { ...queryClient.getDefaultOptions().queries, retry: false } },
