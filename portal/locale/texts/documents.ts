@@ -174,9 +174,9 @@ export const documentTexts = defineTexts({
     'doc.kind': ['Tipo de destino', 'Kind of destination', 'Tipo de destino'],
     'doc.for_example': ['Por ejemplo, {address}', 'For example, {address}', 'Por exemplo, {address}'],
     'doc.bad_table': [
-      'Escribila como ESQUEMA.TABLA o TABLA@ENLACE: solo letras, números, _, $ y #.',
-      'Write it as SCHEMA.TABLE or TABLE@LINK: only letters, digits, _, $ and #.',
-      'Escreva como ESQUEMA.TABELA ou TABELA@LINK: só letras, números, _, $ e #.',
+      'Escribila como ESQUEMA.TABLA o TABLA@ENLACE: solo letras, números, _, $ y #. Cualquier otro nombre va entre comillas dobles.',
+      'Write it as SCHEMA.TABLE or TABLE@LINK: only letters, digits, _, $ and #. Any other name goes in double quotes.',
+      'Escreva como ESQUEMA.TABELA ou TABELA@LINK: só letras, números, _, $ e #. Qualquer outro nome vai entre aspas duplas.',
     ],
     'doc.saving': ['Guardando…', 'Saving…', 'Salvando…'],
   },
