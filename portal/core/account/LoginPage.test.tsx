@@ -85,7 +85,7 @@ test('switching the mode of the second step clears it, and going back keeps the 
   await expect.element(password).toHaveValue('')
 })
 
-test('if the response to enabling the second step is lost, the user is told to create recovery codes, and codes on screen outlast a reconnect', async () => {
+test('if the response to enabling the second step is lost, the user is told to create recovery codes, and codes stay on screen after a reconnect', async () => {
   const confirm = vi.fn(() => Response.json({ recovery_codes: ['aaaaa-bbbbb'] }))
   fakeServer({
     ...SIGNED_OUT,
