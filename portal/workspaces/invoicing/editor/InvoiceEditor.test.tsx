@@ -361,19 +361,35 @@ test('leaving a changed invoice always needs confirmation, and leaving an unchan
 test('changes to a stored draft survive a company switch, but are saved only for its own company', async () => {
   let { issuers } = SETUP
   const { cache, posted } = await openEditor({}, { 'GET /setup': () => ({ ...SETUP, issuers }) })
-  cache.setQueryData(['me'], { org: 'cruz', empresa: 'norte' })
+  const otherCompany = page.getByText('Este comprobante es de otra empresa. Elegila arriba para guardarlo.')
+  cache.setQueryData(['me'], { org: 'cruz', empresa: null })
   await field('Descripción').fill('Flete')
   issuers = SETUP.issuers.slice(1)
   await applyCompanySwitch(cache, 'sur')
   await expect.element(page.getByRole('combobox', { name: 'Emisor' })).toBeDisabled()
   await save()
-  await shows('Este comprobante es de otra empresa. Elegila arriba para guardarlo.')
+  await expect.element(otherCompany).toBeVisible()
   issuers = SETUP.issuers
   await applyCompanySwitch(cache, 'norte')
   await expect.element(page.getByRole('combobox', { name: 'Emisor' })).toBeEnabled()
+  await expect.element(otherCompany).not.toBeInTheDocument()
   expect(posted()).toEqual([])
   await save()
   await expect.poll(posted).toMatchObject([{ issuerId: issuers[0]?.id, items: [{ description: 'Flete' }] }])
+  await expect.element(button('Editar')).toBeVisible()
+})
+
+test('discarding the changes to a draft after a company switch opens the list, since its sheet cannot be loaded', async () => {
+  let { issuers } = SETUP
+  const { cache } = await openEditor({}, { 'GET /setup': () => ({ ...SETUP, issuers }) })
+  cache.setQueryData(['me'], { org: 'cruz', empresa: 'norte' })
+  await field('Descripción').fill('Flete')
+  issuers = SETUP.issuers.slice(1)
+  await applyCompanySwitch(cache, 'sur')
+  await expect.element(page.getByRole('combobox', { name: 'Emisor' })).toBeDisabled()
+  await button('Descartar y volver').click()
+  await clickInDialog('Descartar cambios')
+  await shows('Todavía no hay comprobantes')
 })
 
 test('typed values survive a company switch, but are not saved for an issuer of the previous company', async () => {

@@ -34,7 +34,8 @@ type Props = {
 export function InvoiceEditor({ initial, unsaved = false, setup, busy, ...handlers }: Props) {
   const { onSave, onCancel, onDirtyChange } = handlers
   const form = useInvoiceForm(initial, setup)
-  const { invoice, voucher, runner } = form
+  const { invoice, voucher, runner, isOfOtherCompany } = form
+  const { dismiss } = runner
   const [initialState] = useState(() => ({
     fingerprint: fingerprintOf(invoice),
     requestKey: (unsaved && initial.requestKey) || crypto.randomUUID(),
@@ -44,14 +45,19 @@ export function InvoiceEditor({ initial, unsaved = false, setup, busy, ...handle
   const buildRecord = () => ({ ...toInvoiceDraft(invoice), requestKey: initialState.requestKey })
   useSaveForRecovery(recoveryIdFor(initialState.requestKey), () => (dirty ? buildRecord() : undefined))
 
+  // Once the right company is chosen, the message of `submitInvoiceDraft` is no longer true.
+  useEffect(() => {
+    if (!isOfOtherCompany) dismiss()
+  }, [isOfOtherCompany, dismiss])
+
   const totals = computeTypedTotals(invoice, voucher.letter)
   const disabled = busy || runner.busy
   const saveLabel = busy ? 'Guardando…' : 'Guardar y revisar'
 
   function submitInvoiceDraft(event: FormEvent) {
     event.preventDefault()
-    runner.dismiss()
-    if (form.isOfOtherCompany) runner.showError('Este comprobante es de otra empresa. Elegila arriba para guardarlo.')
+    dismiss()
+    if (isOfOtherCompany) runner.showError('Este comprobante es de otra empresa. Elegila arriba para guardarlo.')
     else onSave(buildRecord())
   }
 

@@ -7,6 +7,10 @@ import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { changesForCurrency, changesForCustomer } from './dependentChanges.ts'
 import { type TypedInvoice, type TypedLine, toTypedInvoice } from './typedInvoice.ts'
 
+/** Returns true for a stored draft after a company switch. It must not be saved for the new company. */
+export const isOfOtherCompany = ({ id, issuerId }: InvoiceDraft, { issuers }: InvoicingSetup) =>
+  Boolean(id && issuerId) && !issuers.some((issuer) => issuer.id === issuerId)
+
 /** Holds the invoice that is being edited. Its parts share `runner`, which runs one request at a time. */
 export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
   const [invoice, setInvoice] = useState(() => toTypedInvoice(initial))
@@ -43,9 +47,7 @@ export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
     invoice,
     setup,
     issuer,
-    /** True for a stored draft after a company switch. It must not be saved for the new company. */
-    isOfOtherCompany:
-      Boolean(initial.id && initial.issuerId) && !setup.issuers.some(({ id }) => id === initial.issuerId),
+    isOfOtherCompany: isOfOtherCompany(initial, setup),
     voucher: voucherTypeOf(setup.types, invoice.type),
     currency: invoice.currency || 'ARS',
     pointOfSale: invoice.pointOfSale === undefined ? (issuer?.pointOfSale ?? 1) : invoice.pointOfSale,

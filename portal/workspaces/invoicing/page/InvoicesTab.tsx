@@ -5,6 +5,7 @@ import { RecoveredWork } from '../../shared/forms/RecoveredWork.tsx'
 import { InvoiceEditor } from '../editor/InvoiceEditor.tsx'
 import { INVOICE_RECOVERY } from '../editor/recovery.ts'
 import { useSaveDraft } from '../editor/saveDraft.ts'
+import { isOfOtherCompany } from '../editor/useInvoiceForm.ts'
 import { BulkCreditNotesForm } from '../list/BulkCreditNotesForm.tsx'
 import { InvoiceList } from '../list/InvoiceList.tsx'
 import { InvoiceLoader } from '../sheet/InvoiceLoader.tsx'
@@ -28,7 +29,10 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
         setup={setup}
         busy={busy}
         onSave={save}
-        onCancel={() => navigation.cancel(editing)}
+        // Without the editor, the invoice of another company could not be loaded.
+        onCancel={() =>
+          isOfOtherCompany(editing.record, setup) ? navigation.openTab('invoices') : navigation.cancel(editing)
+        }
         onDirtyChange={navigation.setDirty}
       />
     )

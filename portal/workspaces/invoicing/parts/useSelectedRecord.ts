@@ -1,7 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { useSearchParams } from 'react-router'
-import { withParameters } from '#base/withParameters.ts'
-import { useCurrentUser } from '#core/session.ts'
+import { useState } from 'react'
 
 /**
  * Holds the id of the record that is selected in a list. Every selection gets a new `key`, even if the same record is
@@ -14,22 +11,3 @@ export function useSelectedRecord(initialId?: string | null) {
 }
 
 export type SelectedRecord = ReturnType<typeof useSelectedRecord>
-
-/**
- * Removes the open invoice and the linked import from the URL when the user switches to another company, which does not
- * have them. Keeps them if the user chooses all companies, and while the open invoice has unsaved changes.
- */
-export function useClearUrlOnCompanyChange(hasUnsavedChanges: boolean) {
-  const [searchParams, setSearchParams] = useSearchParams()
-  const company = useCurrentUser()?.empresa
-  const lastCompany = useRef(company)
-  const clearUrl = useEffectEvent(() => {
-    const next = withParameters(searchParams, { invoice: undefined, import: undefined })
-    if (String(next) !== String(searchParams)) setSearchParams(next, { replace: true })
-  })
-  useEffect(() => {
-    if (hasUnsavedChanges) return
-    if (lastCompany.current !== undefined && lastCompany.current !== company && company) clearUrl()
-    lastCompany.current = company
-  }, [company, hasUnsavedChanges])
-}
