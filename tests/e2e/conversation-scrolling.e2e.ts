@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { STOP_AUTO_SCROLL } from '#messages/scrollEvents.ts'
 import { chatOn, releaseAnswer } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
@@ -41,11 +42,13 @@ test('the text that the user reads does not move while messages above it grow', 
   await using portal = await openPortal({ as: 'admin', path: '/c/diario' })
   const { transcript } = chatOn(portal.page)
   await transcript.getByRole('table').last().waitFor()
-  const moved = await transcript.evaluate(async (box) => {
+  const moved = await transcript.evaluate(async (box, stopAutoScroll) => {
     const painted = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
     const answers = [...box.querySelectorAll('article')]
     const read = answers.at(-4)
     await document.fonts.ready
+    // While previews are loading, auto-scroll would undo a scroll that follows no wheel or key.
+    box.dispatchEvent(new Event(stopAutoScroll))
     read?.scrollIntoView()
     await painted()
     const before = read?.getBoundingClientRect().y ?? 0
@@ -54,7 +57,7 @@ test('the text that the user reads does not move while messages above it grow', 
     box.scrollTop -= 30
     await painted()
     return (read?.getBoundingClientRect().y ?? 0) - before
-  })
+  }, STOP_AUTO_SCROLL)
   expect(Math.round(moved)).toBe(30)
 })
 
