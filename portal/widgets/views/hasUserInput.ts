@@ -27,7 +27,8 @@ export function hasUserInput(frame: Element | null) {
   if (!frame || !navigator.userActivation?.isActive) return false
   const focused = frame === document.activeElement
   const hovered = frame.matches(':hover')
-  if (focused && hovered && isFocusTheftBlocked()) return true
+  const isPortalIdle = performance.now() - lastPortalInputAt > ACTIVATION_MS
+  if (isFocusTheftBlocked()) return focused && (hovered || isPortalIdle)
   // In Safari, a click on a button in the frame does not move the focus there.
-  return (focused || hovered) && performance.now() - lastPortalInputAt > ACTIVATION_MS
+  return isPortalIdle && (focused || hovered)
 }
