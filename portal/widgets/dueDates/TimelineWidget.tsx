@@ -38,9 +38,13 @@ function TimelineTable({ label, d: payload, f: format }: { label: string; d: Tim
   if (!payload.items.length) return <EmptyState>{t('w.cron_none')}</EmptyState>
   const narrow = { under: 620, columns: withColumnsFirst(['etiqueta', 'importe', 'fin'], columns) }
   return (
-    <div className="[&_tbody>tr]:even:bg-soft/50">
-      <ScrollableTable label={label} columns={columns} narrow={narrow} rows={payload.items} />
-    </div>
+    <ScrollableTable
+      label={label}
+      columns={columns}
+      narrow={narrow}
+      rows={payload.items}
+      rowClassName={() => 'not-hover:even:bg-soft/50'}
+    />
   )
 }
 

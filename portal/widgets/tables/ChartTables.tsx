@@ -34,6 +34,7 @@ type ScrollableTableProps<Row> = {
   /** The columns to use if the card is narrower than `under` pixels. */
   narrow?: { under: number; columns: Columns<Row> }
   rows: Row[]
+  rowClassName?: () => string
   onRowClick?: (row: Row) => void
   height?: string
 }
