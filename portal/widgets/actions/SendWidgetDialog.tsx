@@ -27,9 +27,11 @@ function MainButton({ action, destino, result, dryRun, confirm }: Sending) {
   )
 }
 
-function AutomaticOutput({ action, result, output, isFiltered, automate }: Sending) {
+function AutomaticOutput({ action, destino, result, output, isFiltered, automate }: Sending) {
   const t = useTexts(widgetActionTexts)
   if (output) {
+    // The message names no destination, so hide it while another one is chosen.
+    if (output.destino !== destino) return null
     return <ActionLine notice={output.isReal ? t('send.auto_ok') : `${t('send.auto_ok')} ${t('send.auto_sim')}`} />
   }
   if (!result) return null

@@ -201,12 +201,14 @@ test('rows are sent only after a dry run for that destination, and a failed send
   real.resolve()
   await expectVisible('Aun así, puede')
   await expect.element(button('Ver qué saldría')).toBeVisible()
-  await select('Destino', 'Pruebas')
-  await expect.element(page.getByText(/se va a mandar sola/)).not.toBeInTheDocument()
   expect(sentBodies(requests).slice(-2)).toEqual([
     { nombre: 'Facturas a Central', destino: 'Central', filtro: { widget: 'w1' } },
     { destino: 'Central', filtros: { periodo: '7d' }, confirmar: true },
   ])
+  await select('Destino', 'Pruebas')
+  await button('Ver qué saldría').click()
+  await expectVisible('todavía no está habilitado')
+  expect(page.getByText(/se va a mandar sola|Mandar solo/).query()).toBeNull()
 })
 
 test('destinations that fail to load do not show as "none"', async () => {

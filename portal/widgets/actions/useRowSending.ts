@@ -56,8 +56,7 @@ export function useRowSending(widget: WidgetRecord, filtros: SectionFilters) {
     destinations,
     destino,
     result,
-    // Its message names no destination, so it must disappear when the user chooses another one.
-    output: output?.destino === destino ? output : undefined,
+    output,
     chooseDestination,
     isFiltered: Object.values(filtros).some(Boolean),
     dryRun: () => runForDestination('dryRun', (to) => send(to, false)),
