@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { FxRatesWidget } from './FxRatesWidget.tsx'
 
-test("a rate is sent as typed, on the business day, and a file's rejected rows are counted and the first ones named", async () => {
+test("a rate is sent as typed, but not with the date of another year, and a file's rejected rows are counted and the first ones named", async () => {
   vi.setSystemTime('2026-06-19T01:30:00Z')
   onTestFinished(() => void vi.useRealTimers())
   const errores = [1, 2, 3, 4, 5].map((fila) => ({ fila, mensaje: 'mal' }))
@@ -20,6 +20,12 @@ test("a rate is sent as typed, on the business day, and a file's rejected rows a
 
   await page.getByLabelText('Moneda').fill('euro')
   await page.getByLabelText('Valor en pesos').fill('1.650,5')
+  const date = page.getByLabelText('Fecha', { exact: true })
+  await expect.element(date).toHaveValue('18/06/2026')
+  await date.fill('19/06/2027')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(date).toBeInvalid()
+  await date.fill('19/06/2026')
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByText('1 cotización guardada')).toBeVisible()
   await idle()
@@ -31,7 +37,7 @@ test("a rate is sent as typed, on the business day, and a file's rejected rows a
     .element(page.getByRole('alert'))
     .toHaveTextContent('2 cotizaciones guardadas · 5 con problemas: Fila 1: mal; Fila 2: mal; Fila 3: mal')
   expect(posted().map(({ body }) => body)).toEqual([
-    { filas: [{ moneda: 'EUR', tipo: 'oficial', fecha: '2026-06-18', valor: '1.650,5', fuente: 'carga manual' }] },
+    { filas: [{ moneda: 'EUR', tipo: 'oficial', fecha: '2026-06-19', valor: '1.650,5', fuente: 'carga manual' }] },
     { filas: Array(5).fill({ moneda: 'USD', tipo: 'oficial', fecha: '01/06/2026', valor: '9', fuente: 'tc.csv' }) },
   ])
 })

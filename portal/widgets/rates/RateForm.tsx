@@ -12,7 +12,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { useFileChooser } from '#kit/fields/useFileChooser.tsx'
 import { UploadIcon } from '#locale/brivokUiIcons.ts'
-import { businessToday } from '#locale/calendar.ts'
+import { addDays, businessToday } from '#locale/calendar.ts'
 import { formatCentsForInput, formatNumber } from '#locale/formatNumbers.ts'
 import { financeTexts } from '#locale/texts/finance.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
@@ -23,6 +23,11 @@ import { parseRates } from './parseRates.ts'
 
 const RATE_TYPES = ['oficial', 'mep', 'ccl', 'tarjeta', 'cripto']
 const MAX_NAMED_ERRORS = 3
+/**
+ * Some official rates are published days before they apply. A later date is a typing error: that rate would stay the
+ * latest one until then, and no screen can delete it.
+ */
+const MAX_DAYS_AHEAD = 7
 
 export function RateForm() {
   const t = useTexts(financeTexts, objectTexts, widgetTexts)
@@ -73,8 +78,7 @@ export function RateForm() {
         <Select {...draft.choice('tipo')}>{renderOptions(RATE_TYPES.map((type) => [type, type]))}</Select>
       </Field>
       <Field label={t('w.date')} className="w-36 max-sm:grow">
-        {/* A rate with a later date would stay the latest one until that day, and no screen can delete it. */}
-        <DateInput max={businessToday()} {...draft.choice('fecha')} />
+        <DateInput max={addDays(businessToday(), MAX_DAYS_AHEAD)} {...draft.choice('fecha')} />
       </Field>
       <Field label={t('f.value')} className="w-32 max-sm:grow">
         <TextInput inputMode="decimal" placeholder={formatCentsForInput(105_050)} {...draft.field('valor')} />
