@@ -51,13 +51,31 @@ export const isTruncatedNumber = (cell: string) => /^\d([.,]\d+)?E\+\d+$/i.test(
  */
 export type CsvLine = { line: number; cells: string[]; badQuotes: boolean }
 
-/** Whether all lines below a header with `width` columns end with one more comma, as some programs write them. */
-export const haveFinalComma = (lines: CsvLine[], width: number) =>
-  lines.every(({ cells }) => cells.length > width && !cells.at(-1)?.trim())
+/** Matches "1234,50" or, in Mexico, "1,234" and "1,234.50" if the comma has split the amount into two lines. */
+const SPLIT_AMOUNT = /^[^\w\n]*([\d.]+\n\d\d?|\d{1,3}\n\d{3}(\.\d+)?)$/m
 
-/** Whether a cell beside a table with `width` columns is filled. Excel then adds an empty one to the lines around it. */
-export const haveRemark = (lines: CsvLine[], width: number) =>
-  lines.some(({ cells }) => cells.slice(width).some((cell) => cell.trim()))
+/**
+ * Returns the lines of a comma-separated table in which a comma without quotes seems to have split an amount or a name.
+ * The rest of such a line is in the wrong columns: a cost would be stored as the price.
+ */
+export function findShiftedLines<Line extends CsvLine>(
+  lines: Line[],
+  columnCount: number,
+  /** Another sign of a shifted line, for callers that know what the columns contain. */
+  looksShifted?: (line: Line) => boolean,
+): Line[] {
+  const hasExtraCell = ({ cells }: Line, pattern: RegExp) => cells.slice(columnCount).some((cell) => pattern.test(cell))
+  const longLines = lines.filter(({ cells }) => cells.length > columnCount)
+  const suspects = longLines.filter(
+    (line) =>
+      hasExtraCell(line, /^\W*[\d.]+\s*$/) ||
+      SPLIT_AMOUNT.test(line.cells.map((cell) => cell.trim()).join('\n')) ||
+      looksShifted?.(line),
+  )
+  // Lines may also be long because Excel adds empty cells around a remark, or because a program ends every line with a
+  // comma. Then some of the long lines are not suspect, and a quantity of 3 before a price of 250 is no split amount.
+  return suspects.length < longLines.length ? suspects.filter((line) => hasExtraCell(line, /\S/)) : suspects
+}
 
 /** Returns the rows of a file without its empty lines, for callers that must say in which line an error is. */
 export function parseCsvLines(content: string | Uint8Array, separator?: string): CsvLine[] {

@@ -40,7 +40,7 @@ test('the first sheet with data is read, and named if others have data too', asy
 test.each([
   ['a title above them', 'Viajes, 2026\n\nCruz del Sur\nDestino,Fecha,Km,Costo\nRosario,04/06/2026,80,12\n'],
   ['years among them', 'Cliente,2025,2026\nAna\nTextil Once,1200,1500\nBodega,1,2\n'],
-  ['no comma at their end', 'Cliente,Km,Litros\nAna,80,12,\nBodega,5,1,\nCruz,7,2,\n'],
+  ['no comma at their end', 'Cliente,Km,Litros\nAna,80,12,\nBodega,1500,120,\nCruz,7,2,\n'],
   ['no title for a remark', 'Cliente,Fecha,Km\nAna,04/06/2026,80,revisar\nBodega,05/06/2026,1200,ver 2\nTotal,2,12,\n'],
 ])('a file whose headings have %s is accepted', async (_, text) => {
   expect((await readImportFile(new File([text], 'a.csv'))).filas).toHaveLength(3)
@@ -53,6 +53,8 @@ test.each([
   ['a.csv', 'a;b\n"1;2\n3;4', 'En la fila 2'],
   ['a.csv', 'Destino,Km,Costo\nRosario,80,12\nSalta,80,12345,75', 'La fila 3 tiene más datos que títulos'],
   ['a.csv', 'Destino,Costo,Nota\nRosario,80,\nSalta,1,234,', 'La fila 3 tiene más datos que títulos'],
+  ['a.csv', 'Destino,Costo,Nota\nRosario,80,50,\nSalta,1234,00,', 'La fila 2 tiene más datos que títulos'],
+  ['a.csv', 'Destino,Km,Costo\nRosario,80,1500\nSalta, Capital,12,2500', 'La fila 3 tiene más datos que títulos'],
   ['a.csv', 'Destino,Costo\nRosario,"1,234.50"\nSalta,1,234.50', 'La fila 3 tiene más datos que títulos'],
   ['a.xlsx', 'not a workbook', 'No pudimos leer'],
 ])('%s is rejected (%#)', async (name, content, reason) => {

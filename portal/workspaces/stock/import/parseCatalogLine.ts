@@ -30,32 +30,15 @@ const restoreCode = (code?: string) =>
 
 type CatalogLine = CsvLine & { row: CatalogCells }
 
-const isFigure = (cell: string) => /^\W*[\d.]+$/.test(cell)
-
-/** Matches "1234,50" and "1,250.00" if the comma has split them into two lines. */
-const SPLIT_AMOUNT = /^\W*([\d.]+\n\d\d?|\d{1,3}\n\d{3}(\.\d+)?)$/m
-
-/**
- * Whether a comma in a name or an amount has moved the rest of the row to the next columns. A cost would then be stored
- * as the price. A row with a remark beside it also has more cells than the header, but is imported.
- */
-function isShifted({ cells, row }: CatalogLine, columnCount: number, hasRemark: boolean) {
-  const texts = cells.map((cell) => cell.trim())
-  const extra = texts.slice(columnCount)
-  const hasTextAsAmount = [row.costo, row.precio].some((text) => text && !/\d/.test(text))
-  return (
-    (extra.length > 0 && hasTextAsAmount) ||
-    extra.some(isFigure) ||
-    (extra.some((text) => text || !hasRemark) && SPLIT_AMOUNT.test(texts.join('\n')))
-  )
-}
+/** Whether the cost or the price is a text without a number, such as the rest of a name or "A convenir". */
+export const hasTextAsAmount = ({ row }: CatalogLine) =>
+  [row.costo, row.precio].some((text) => text && !/\d/.test(text))
 
 /** Parses a line. `problem` is empty if the line is valid. */
 export function parseCatalogLine(
   catalogLine: CatalogLine,
-  /** The number of columns of a comma-separated file, in which an unquoted comma may add one. */
-  columnCount: number | undefined,
-  hasRemark: boolean,
+  /** Whether a comma without quotes has moved some of the texts to the next columns. */
+  isShifted: boolean,
   parseAmount: ReturnType<typeof createAmountParser>,
 ) {
   const { line, row, badQuotes } = catalogLine
@@ -72,8 +55,7 @@ export function parseCatalogLine(
   function findProblem() {
     if (badQuotes) return 'Hay comillas que se abren y no se cierran.'
     if (isTruncatedNumber(sku)) return 'La planilla acortó el código. Guardá esa columna como texto.'
-    if (columnCount && isShifted(catalogLine, columnCount, hasRemark))
-      return 'Hay más datos que encabezados. Quizás una coma partió un dato en dos columnas.'
+    if (isShifted) return 'Hay más datos que encabezados. Quizás una coma partió un dato en dos columnas.'
     if (moneda && !CURRENCIES.some((code) => code === moneda)) return 'La moneda tiene que ser ARS o USD.'
     if (minimum === null || opening === null) return 'Escribí las cantidades solo con números, por ejemplo 1200 o 2,5.'
     return cost?.error ?? price?.error
