@@ -154,9 +154,9 @@ export const objectTexts = defineTexts({
       'A linha {n} tem aspas mal fechadas. Corrija-as e escolha o arquivo de novo.',
     ],
     'object.file_commas': [
-      'La fila {n} tiene más datos que títulos. Si tus importes llevan coma decimal, guardá el archivo separado por punto y coma.',
-      'Row {n} has more values than there are headings. If your amounts have a decimal comma, save the file separated by semicolons.',
-      'A linha {n} tem mais dados do que títulos. Se os seus valores têm vírgula decimal, salve o arquivo separado por ponto e vírgula.',
+      'La fila {n} tiene más datos que títulos. Si algún dato lleva coma, guardá el archivo separado por punto y coma.',
+      'Row {n} has more values than there are headings. If a value contains a comma, save the file separated by semicolons.',
+      'A linha {n} tem mais dados do que títulos. Se algum dado tem vírgula, salve o arquivo separado por ponto e vírgula.',
     ],
     'object.column': ['Columna {n}', 'Column {n}', 'Coluna {n}'],
   },
