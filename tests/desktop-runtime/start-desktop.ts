@@ -93,11 +93,12 @@ export async function startDesktop(given: DesktopOptions = {}) {
       })
     },
 
-    /** Waits until the open window with this index shows a page. */
+    /** Waits until the open window with this index shows a page. If a window is closing, waits until it has closed. */
     async window(index = 0) {
       for (const deadline = Date.now() + STEP_LIMIT_MS; Date.now() < deadline && !machine.ended; await pause(10)) {
         const window = machine.windows[index]
-        if (window && (window.contentView.children[0] ?? window).webContents.getURL()) return driveWindow(window)
+        const contents = (window?.contentView.children[0] ?? window)?.webContents
+        if (window && contents?.getURL() && !contents.pageState.closing) return driveWindow(window)
       }
       const openDialogs = JSON.stringify(machine.dialogQueue.dialogs.unhandled.map(({ options }) => options))
       throw new Error(`Window ${index} did not open. Open dialogs: ${openDialogs}`)

@@ -19,8 +19,6 @@ test("a user signs in through the browser, and the session and the window's posi
     const visit = await desktop.window(1)
     const greeting = await visit.page.getByRole('heading').innerText()
     visit.window.close()
-    // The window closes only after the page had a chance to prevent it. Otherwise the next visit would find this window.
-    await expect.poll(() => visit.window.isDestroyed()).toBe(true)
     return greeting
   }
   expect([await visitGoogle(), await visitGoogle()]).toEqual(['null', 'user=ana'])

@@ -28,7 +28,7 @@ export class WebContents
   readonly opened: Promise<OpenedPage>
   readonly mainFrame = { url: '', parent: null } satisfies ElectronApi<Electron.WebFrameMain>
   /** Updated by Chromium's events, because Electron's getters are synchronous. */
-  readonly pageState = { title: '', loading: false, canGoBack: false, canGoForward: false }
+  readonly pageState = { title: '', loading: false, canGoBack: false, canGoForward: false, closing: false }
   readonly navigationHistory = {
     canGoBack: () => this.pageState.canGoBack,
     canGoForward: () => this.pageState.canGoForward,
@@ -120,6 +120,7 @@ export class WebContents
   close({ waitForBeforeUnload }: Partial<Electron.CloseOpts> = {}) {
     if (this.#destroyed) return
     if (waitForBeforeUnload) {
+      this.pageState.closing = true
       this.#queueCommand(({ page }) => page.once('close', () => this.close()).close({ runBeforeUnload: true }))
       return
     }

@@ -64,6 +64,7 @@ export function followNavigation({ machine, contents, page, cdp, frameId, evalua
   page.on('dialog', (dialog) => {
     // If the page prevents unloading, it stays open unless the program overrules it.
     const leaves = dialog.type() === 'beforeunload' && !emitCancellable(contents, 'will-prevent-unload')
+    if (!leaves) pageState.closing = false
     void (leaves ? dialog.accept() : dialog.dismiss()).catch(() => {})
   })
   page.on('requestfailed', (request) => {
