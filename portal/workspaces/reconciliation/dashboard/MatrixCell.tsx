@@ -7,7 +7,7 @@ import { monthProgress, progressTone } from './progress.ts'
 const TONES = {
   neutral: 'text-muted',
   ok: 'bg-ok-soft text-ok',
-  accent: 'bg-[color-mix(in_srgb,var(--color-chart-total)_11%,var(--color-surface))] text-chart-total',
+  accent: 'bg-chart-total/11 text-chart-total',
   warn: 'bg-warn-soft text-warn',
   bad: 'bg-bad-soft text-bad',
 }
