@@ -12,7 +12,8 @@ export function useAuthStatus() {
   const query = useQuery({
     ...authStatusQuery,
     refetchOnMount: mayBeOutdated ? 'always' : true,
-    // The sign-in page shows new recovery codes when the user is already signed in. A redirect would lose them.
+    // While the sign-in page shows new recovery codes, the user is already signed in. If a refetch reported that, the
+    // page would redirect, and the codes would be lost.
     refetchOnReconnect: ({ state }) => !state.data,
   })
   const pending = query.isPending || (mayBeOutdated && query.isFetching && !query.isFetchedAfterMount)

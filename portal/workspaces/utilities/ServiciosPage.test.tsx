@@ -45,7 +45,7 @@ const open = (responses = {}) =>
 
 beforeEach(() => page.viewport(1280, 1000))
 
-test('tile, drawer and search filter the list without any special permission, and the assistant receives the filters; another company has other providers', async () => {
+test('tile, drawer and search filter the list without any special permission, the assistant receives the filters, and a company switch clears the provider', async () => {
   const { requests, cache } = await open()
   const lastQuery = () => requests.findLast(({ path }) => path.endsWith('/facturas'))?.query.toString()
   await expect.element(page.getByText('Mostrando 1 de 4')).toBeVisible()

@@ -47,7 +47,8 @@ export function InvestmentsWorkspace({ d: payload, filtros = {}, preview }: Work
   // Keep the currencies after an error, without amounts, so that the user can switch back.
   const summaries = (source.data ?? payload)?.monedas ?? []
   const amountOf = (code: string) => summaries.find(({ moneda }) => moneda === code)?.cartera_vigente
-  // Also listed if a filter hides all investments in this currency, so that the user can switch to another one.
+  // List the chosen currency even if a filter hides all investments in it. Otherwise, with only one other currency, the
+  // user could not switch to that one.
   const active = source.data?.moneda_activa ?? controls.currency ?? ''
   return (
     <Workspace source={source}>

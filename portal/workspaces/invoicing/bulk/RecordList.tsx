@@ -2,7 +2,7 @@ import type { ComponentProps, ReactNode } from 'react'
 import { Pager } from '#kit/lists/Pager.tsx'
 import { PICK_ROW } from '../parts/PickList.tsx'
 
-/** A list of clickable records, for use inside a `TitledCard`. */
+/** A list of clickable records that fills a card from edge to edge. */
 export const RecordList = ({ children }: { children: ReactNode }) => (
   <ul className="divide-y border-t last:[&>:last-child>button]:rounded-b-card">{children}</ul>
 )

@@ -7,7 +7,7 @@ import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
 import { changesForCurrency, changesForCustomer } from './dependentChanges.ts'
 import { type TypedInvoice, type TypedLine, toTypedInvoice } from './typedInvoice.ts'
 
-/** Returns true for a stored draft after a company switch. It must not be saved for the new company. */
+/** Whether the user has switched away from the company of a stored draft. It must not be saved for another one. */
 export const isOfOtherCompany = ({ id, issuerId }: InvoiceDraft, { issuers }: InvoicingSetup) =>
   Boolean(id && issuerId) && !issuers.some((issuer) => issuer.id === issuerId)
 

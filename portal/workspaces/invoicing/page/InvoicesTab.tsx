@@ -29,7 +29,7 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
         setup={setup}
         busy={busy}
         onSave={save}
-        // Without the editor, the invoice of another company could not be loaded.
+        // After a company switch, the sheet of the draft could not be loaded, so open the list.
         onCancel={() =>
           isOfOtherCompany(editing.record, setup) ? navigation.openTab('invoices') : navigation.cancel(editing)
         }
