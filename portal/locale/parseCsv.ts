@@ -73,7 +73,8 @@ export function findShiftedLines<Line extends CsvLine>(
       looksShifted?.(line),
   )
   // Lines may also be long because Excel adds empty cells around a remark, or because a program ends every line with a
-  // comma. Then some of the long lines are not suspect, and a quantity of 3 before a price of 250 is no split amount.
+  // comma. Then some long lines are no suspects. In such a file, ignore suspects whose extra cells are empty: a quantity
+  // of 3 before a price of 250 only looks like a split amount.
   return suspects.length < longLines.length ? suspects.filter((line) => hasExtraCell(line, /\S/)) : suspects
 }
 
