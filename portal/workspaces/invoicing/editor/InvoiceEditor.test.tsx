@@ -71,7 +71,7 @@ test('catalogue prices exclude VAT, the issuer sets type and point of sale, and 
   expect(second).toEqual(first)
 })
 
-test('customer, product and saving need no mouse, and the focus is never lost', async () => {
+test('the user can choose a customer and a product and save without a mouse, and the focus is never lost', async () => {
   await openEditor(undefined, {
     'GET /customers': { items: [ownRow('Ana').invoice.customer] },
     'POST /invoices': errorResponse(500, 'Se cayó.'),
