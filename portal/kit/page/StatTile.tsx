@@ -12,7 +12,7 @@ const TONES: Partial<Record<StatTone, string>> = {
   green: 'text-ok',
   red: 'text-bad',
   amber: 'text-warn',
-  accent: 'text-chart-total',
+  accent: 'text-fixed-accent',
 }
 
 type Props = {

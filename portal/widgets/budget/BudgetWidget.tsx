@@ -17,7 +17,7 @@ import { financeTexts } from '#locale/texts/finance.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ChartFrame } from '../charts/ChartFrame.tsx'
 import { Swatch } from '../charts/ChartTooltip.tsx'
-import { chartColors, totalColor } from '../charts/colors.ts'
+import { chartColors, fixedAccent } from '../charts/colors.ts'
 import { FigureTile, FigureTiles } from '../FigureTiles.tsx'
 import { EmptyWidgetNotice } from '../notices.tsx'
 import { keyOrDash } from '../points/normalizePoints.ts'
@@ -83,7 +83,7 @@ export function BudgetWidget({ d: payload, currency }: { d: BudgetWidgetData; cu
       months: payload.meses.map((month) => ({ ...month, label: labelOf(month) })),
       series: [
         { key: 'presupuesto', name: t('f.budget'), color: chartColors.previous },
-        { key: 'real', name: t('f.actual'), color: totalColor },
+        { key: 'real', name: t('f.actual'), color: fixedAccent },
       ],
       money: (amount: Amount | undefined) => formatMoney(amount, currency),
     }

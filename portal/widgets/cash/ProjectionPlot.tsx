@@ -14,7 +14,7 @@ import {
   VALUE_AXIS,
   ZERO_LINE,
 } from '../charts/chartDefaults.ts'
-import { chartColors, toneColors, totalColor } from '../charts/colors.ts'
+import { chartColors, fixedAccent, toneColors } from '../charts/colors.ts'
 import { formatBucketDates, formatPesos, hasBalance } from './projectionRules.ts'
 
 /** The corner radii of a column. The first two belong to the end that is away from zero, even below zero. */
@@ -67,7 +67,7 @@ export function ProjectionPlot({ caja, width, height }: PlotSize & { caja: Treas
         <Line
           dataKey="saldo"
           name={t('f.balance')}
-          stroke={totalColor}
+          stroke={fixedAccent}
           strokeWidth={2.2}
           dot={false}
           isAnimationActive={false}

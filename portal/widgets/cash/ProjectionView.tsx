@@ -11,7 +11,7 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ChartFrame } from '../charts/ChartFrame.tsx'
 import { Swatch } from '../charts/ChartTooltip.tsx'
-import { toneColors, totalColor } from '../charts/colors.ts'
+import { fixedAccent, toneColors } from '../charts/colors.ts'
 import { EmptyWidgetNotice } from '../notices.tsx'
 import { BucketTable } from './BucketTable.tsx'
 import { MovementList } from './MovementList.tsx'
@@ -25,7 +25,7 @@ const MAX_LARGEST = 5
 const LEGEND = [
   ['f.in', toneColors.green],
   ['f.out', toneColors.red],
-  ['f.balance', totalColor],
+  ['f.balance', fixedAccent],
 ] as const
 
 type Props = { caja: TreasuryProjectionData }

@@ -8,7 +8,7 @@ import type { PlotSize } from './ChartFrame.tsx'
 import { TooltipBox } from './ChartTooltip.tsx'
 import { axisPropsWithAllLabels, ColumnsPlot } from './ColumnsPlot.tsx'
 import { COLUMN_PROPS } from './chartDefaults.ts'
-import { totalColor } from './colors.ts'
+import { fixedAccent } from './colors.ts'
 
 /** The colors of the columns, from the longest overdue amounts to those due furthest in the future. */
 const COLORS = ['#a1281f', '#c9372c', '#e34948', '#f08a7e', '#eda100', '#2a78d6', '#6aa1e3', '#a9c8ef']
@@ -22,7 +22,7 @@ export function AgingPlot({ points, fmt, ...size }: PlotSize & { points: WidgetP
     point,
     valor: point.valor,
     label: labels[index] ?? point.clave,
-    fill: COLORS[index] ?? totalColor,
+    fill: COLORS[index] ?? fixedAccent,
   }))
   return (
     <ColumnsPlot

@@ -5,10 +5,10 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { TINY_SHARE, type ValueFormat } from '../valueFormats.ts'
-import { chartColors, totalColor } from './colors.ts'
+import { chartColors, fixedAccent } from './colors.ts'
 import { computeWaterfallBars } from './computeWaterfallBars.ts'
 
-const FILLS = { total: totalColor, menos: chartColors.red, mas: chartColors.green, dif: chartColors.amber }
+const FILLS = { total: fixedAccent, menos: chartColors.red, mas: chartColors.green, dif: chartColors.amber }
 
 function formatShareOfGross(value: number, gross: number) {
   const percent = gross && Math.abs(value / gross) * 100

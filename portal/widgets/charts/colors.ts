@@ -28,7 +28,7 @@ export const chartColors = {
 
 export const PREVIOUS_DASH = '5 5'
 
-export const totalColor = 'var(--color-chart-total)'
+export const fixedAccent = 'var(--color-fixed-accent)'
 
 export const seriesPalette = ['blue', 'orange', 'green', 'amber', 'pink', 'forest', 'violet', 'red'].map(
   (name) => `var(--color-chart-${name})`,

@@ -11,7 +11,7 @@ const CLASSES: Record<DueState, StateClasses> = {
   vencida: { tint: 'bg-bad-soft', dot: 'bg-bad', bar: 'bg-bad' },
   hoy: { tint: 'bg-warn-soft', dot: 'bg-warn', bar: 'bg-warn' },
   semana: { tint: 'bg-warn-soft/45', dot: 'bg-[#f59e0b]', bar: 'bg-[#f59e0b]' },
-  futura: { ...NEUTRAL, bar: 'bg-chart-total' },
+  futura: { ...NEUTRAL, bar: 'bg-fixed-accent' },
   pagada: { tint: 'bg-ok-soft/60', dot: 'bg-ok', bar: 'bg-ok' },
 }
 

@@ -9,7 +9,7 @@ import { EmptyWidgetNotice, WidgetNote } from '../notices.tsx'
 
 type Texts = Translator<typeof payoutStatusTexts>
 
-const FIGURE_CLASSES = { green: 'text-ok', red: 'text-bad', neutral: 'text-ink', accent: 'text-chart-total' }
+const FIGURE_CLASSES = { green: 'text-ok', red: 'text-bad', neutral: 'text-ink', accent: 'text-fixed-accent' }
 
 const formatPayoutCount = (n: number, t: Texts) => `${formatNumber(n)} ${t(n === 1 ? 'ce.cobro' : 'ce.cobros')}`
 

@@ -33,9 +33,9 @@ export const CALENDAR_STATES = {
   no_conciliado: { icon: CloseIcon, ring: 'border-bad', dot: 'bg-bad', figure: 'text-bad', chip: 'bad' },
   parcial: {
     icon: ClockIcon,
-    ring: 'border-chart-total',
-    dot: 'bg-chart-total',
-    figure: 'text-chart-total',
+    ring: 'border-fixed-accent',
+    dot: 'bg-fixed-accent',
+    figure: 'text-fixed-accent',
     chip: 'accent',
   },
   pendiente: { icon: AlertCircleIcon, ring: 'border-warn', dot: 'bg-warn', figure: 'text-warn', chip: 'warn' },

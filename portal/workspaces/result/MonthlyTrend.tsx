@@ -5,10 +5,10 @@ import type { Units } from '#locale/money.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { resultTexts } from '#locale/texts/result.ts'
 import { useTexts } from '#locale/translate.ts'
-import { toneColors, totalColor } from '#widgets/charts/colors.ts'
+import { fixedAccent, toneColors } from '#widgets/charts/colors.ts'
 import { SeriesChart } from '#widgets/charts/SeriesChart.tsx'
 
-const PALETTE = [totalColor, toneColors.green]
+const PALETTE = [fixedAccent, toneColors.green]
 
 export function MonthlyTrend({ data: { evolucion: months, moneda } }: { data: ProfitabilityWorkspaceData }) {
   const t = useTexts(analyticsTexts, resultTexts)

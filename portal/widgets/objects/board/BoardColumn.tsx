@@ -11,7 +11,7 @@ import { ObjectCell } from '../ObjectCell.tsx'
 import { BoardCard, type CardControls } from './BoardCard.tsx'
 import { DRAGGED_ROW_TYPE } from './boardFields.ts'
 
-const DOTS = { neutral: 'bg-muted', accent: 'bg-chart-total', warn: 'bg-warn', ok: 'bg-ok', bad: 'bg-bad' }
+const DOTS = { neutral: 'bg-muted', accent: 'bg-fixed-accent', warn: 'bg-warn', ok: 'bg-ok', bad: 'bg-bad' }
 
 export function BoardColumn({ column, index, ...controls }: CardControls & { column: BoardStage; index: number }) {
   const t = useTexts(objectTexts)

@@ -2,7 +2,7 @@ import type { ChecksOfMonth } from '#core/api/checkRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import { monthLabel } from '#locale/months.ts'
-import { toneColors, totalColor } from '#widgets/charts/colors.ts'
+import { fixedAccent, toneColors } from '#widgets/charts/colors.ts'
 import { SeriesChart } from '#widgets/charts/SeriesChart.tsx'
 import type { ChartVisibility } from '#workspaces/shared/analytics/figures/useChartVisibility.ts'
 import { BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
@@ -13,7 +13,7 @@ const MAX_COLUMNS = 18
 
 /** The segments of each month's bar in the chart, from bottom to top, and the amount columns of the table. */
 const GROUPS = [
-  { key: 'activos', className: 'text-chart-total', color: totalColor },
+  { key: 'activos', className: 'text-fixed-accent', color: fixedAccent },
   { key: 'pendientes', className: 'text-warn', color: toneColors.amber },
   { key: 'pagados', className: 'text-ok', color: toneColors.green },
   { key: 'rechazados', className: 'text-bad', color: toneColors.red },

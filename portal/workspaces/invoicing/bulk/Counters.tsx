@@ -2,7 +2,7 @@ import type { CurrencyTotal } from '#core/api/invoicing/batchRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { formatAmount, formatCount } from '../invoice/amounts.ts'
 
-const TONES = { ok: 'text-ok', warn: 'text-warn', accent: 'text-chart-total' }
+const TONES = { ok: 'text-ok', warn: 'text-warn', accent: 'text-fixed-accent' }
 
 /** `tone` is only used if the count is above zero. */
 type Counter = { label: string; count: number; tone?: keyof typeof TONES }

@@ -74,7 +74,7 @@ export function MonthMatrix({ runs, months, labels, onOpen }: Props & { runs: Da
         <Legend
           entries={[
             ['bg-ok', t.pair('100% confirmado', '100% confirmed')],
-            ['bg-chart-total', t.pair('Por confirmar', 'To confirm')],
+            ['bg-fixed-accent', t.pair('Por confirmar', 'To confirm')],
             ['bg-warn', '50–99%'],
             ['bg-bad', '<50%'],
           ]}

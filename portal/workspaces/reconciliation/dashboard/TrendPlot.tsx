@@ -4,12 +4,12 @@ import type { PlotSize } from '#widgets/charts/ChartFrame.tsx'
 import { TooltipBox } from '#widgets/charts/ChartTooltip.tsx'
 import { ColumnsPlot } from '#widgets/charts/ColumnsPlot.tsx'
 import { COLUMN_PROPS } from '#widgets/charts/chartDefaults.ts'
-import { toneColors, totalColor } from '#widgets/charts/colors.ts'
+import { fixedAccent, toneColors } from '#widgets/charts/colors.ts'
 import type { Progress } from '../totals.ts'
 import type { DashboardLabels } from './dashboardLabels.ts'
 import { trendBarTone } from './progress.ts'
 
-const COLORS = { ok: toneColors.green, accent: totalColor, warn: toneColors.amber, bad: toneColors.red }
+const COLORS = { ok: toneColors.green, accent: fixedAccent, warn: toneColors.amber, bad: toneColors.red }
 
 type Point = { month: string; progress: Progress }
 

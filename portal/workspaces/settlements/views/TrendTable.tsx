@@ -14,7 +14,7 @@ function MonthBar({ month, months }: { month: SettlementMonthRow; months: Settle
     {
       tip: t('settlements.part_deducted', { amount: formatMoney(month.descuentos) }),
       width: deducted,
-      color: 'bg-chart-total',
+      color: 'bg-fixed-accent',
     },
   ]
   return <SplitBar parts={parts} className="@5xl:min-w-60 min-w-20" />

@@ -9,7 +9,7 @@ import { useTaxesTexts } from '../taxesTexts.ts'
 import { monthBarLengths } from './monthBarLengths.ts'
 
 const DEDUCTION_KINDS = [
-  { field: 'retenciones_percepciones', text: 'taxes.head_withheld', color: 'bg-chart-total' },
+  { field: 'retenciones_percepciones', text: 'taxes.head_withheld', color: 'bg-fixed-accent' },
   { field: 'iva_credito', text: 'deduction.iva', color: 'bg-ok' },
   { field: 'comisiones_financiero', text: 'settlement.fees', color: 'bg-ink/35' },
 ] as const

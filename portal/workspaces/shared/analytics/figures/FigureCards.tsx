@@ -9,7 +9,7 @@ const TONES = {
   ok: { tone: 'green', valueClassName: 'text-ok' },
   warn: { tone: 'amber', valueClassName: 'text-warn' },
   bad: { tone: 'red', valueClassName: 'text-bad' },
-  accent: { tone: 'accent', valueClassName: 'text-chart-total' },
+  accent: { tone: 'accent', valueClassName: 'text-fixed-accent' },
 } as const
 
 /** In a low window, the pills are beside the figure if they fit. */
