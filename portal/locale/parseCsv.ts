@@ -51,7 +51,7 @@ export const isTruncatedNumber = (cell: string) => /^\d([.,]\d+)?E\+\d+$/i.test(
  */
 export type CsvLine = { line: number; cells: string[]; badQuotes: boolean }
 
-/** Matches "1234,50" or, in Mexico, "1,234" and "1,234.50" if the comma has split the amount into two lines. */
+/** Matches two neighboring cells, joined by a line break, that were "1234,50" or, in Mexico, "1,234" or "1,234.50". */
 const SPLIT_AMOUNT = /^[^\w\n]*([\d.]+\n\d\d?|\d{1,3}\n\d{3}(\.\d+)?)$/m
 
 /**
@@ -72,10 +72,11 @@ export function findShiftedLines<Line extends CsvLine>(
       SPLIT_AMOUNT.test(line.cells.map((cell) => cell.trim()).join('\n')) ||
       looksShifted?.(line),
   )
-  // Lines may also be long because Excel adds empty cells around a remark, or because a program ends every line with a
-  // comma. Then some long lines are no suspects. In such a file, ignore suspects whose extra cells are empty: a quantity
-  // of 3 before a price of 250 only looks like a split amount.
-  return suspects.length < longLines.length ? suspects.filter((line) => hasExtraCell(line, /\S/)) : suspects
+  const filledSuspects = suspects.filter((line) => hasExtraCell(line, /\S/))
+  // Excel adds empty cells to the lines around a remark, and some programs end every line with a comma. There, a quantity
+  // of 3 before a price of 250 only looks like a split amount. So ignore suspects whose extra cells are empty, unless all
+  // long lines are such suspects.
+  return filledSuspects.length || suspects.length < longLines.length ? filledSuspects : suspects
 }
 
 /** Returns the rows of a file without its empty lines, for callers that must say in which line an error is. */
