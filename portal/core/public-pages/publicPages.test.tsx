@@ -60,7 +60,11 @@ test('the trial starts once, shortens a long request, and leaves the welcome tou
   })
   await expect.poll(() => router.state.location.pathname).toBe('/')
   expect(requests.filter(({ method }) => method === 'POST').map(({ body }) => body)).toEqual([{ desde: 'web' }])
-  expect({ ...localStorage }).toEqual({ 'brivok.session-hint': '1', 'brivok.draft.new': 'x'.repeat(1000) })
+  expect({ ...localStorage }).toEqual({
+    'brivok.session-hint': '1',
+    'brivok.draft.new': 'x'.repeat(1000),
+    'brivok.linked-request': 'x'.repeat(1000),
+  })
 })
 
 test.each([
