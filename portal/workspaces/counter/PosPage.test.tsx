@@ -281,6 +281,30 @@ test('a till enters only its own next shift, even after it has sold in the shift
   await expectVisible(/^Caja 1 · 3 ventas/)
 })
 
+test('a till sells in the shift opened for it, by another tab or while the cashier was joining the shift of a colleague', async () => {
+  let turnos: object[] = []
+  const opening = Promise.withResolvers<object>()
+  const responses = { 'GET /api/pos/turnos': () => ({ turnos }), 'POST /api/pos/turnos': () => opening.promise }
+  await open(responses)
+  await expectVisible('Sin turno abierto')
+  await cleanup()
+  // Another tab has opened a shift.
+  for (const key of ['brivok.pos.caja', 'brivok.pos.turno']) localStorage.setItem(key, SHIFT.id)
+  turnos = [THEIRS, SHIFT]
+  await open(responses)
+  await expectVisible(/^Caja 1 · 0 ventas/)
+
+  turnos = [THEIRS, { ...SHIFT, estado: 'cerrado' }]
+  await button('Actualizar punto de venta').click()
+  await button('Abrir turno').click()
+  await button(/^seguí en Caja 2/).click()
+  await expectVisible(/^Caja 2 · 0 ventas/)
+  const turno = { ...SHIFT, id: 't3', cantidadVentas: 3 }
+  turnos = [turno, ...turnos]
+  opening.resolve({ turno })
+  await expectVisible(/^Caja 1 · 3 ventas/)
+})
+
 test('opening the sales or the cash count shows what a colleague has just sold', async () => {
   const [ventas, shift] = [[] as object[], { ...SHIFT, efectivoEsperadoCentavos: 0 }]
   await open({ 'GET /api/pos/ventas': () => ({ ventas }), 'GET /api/pos/turnos': () => ({ turnos: [{ ...shift }] }) })
