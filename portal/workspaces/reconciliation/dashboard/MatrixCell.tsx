@@ -7,7 +7,7 @@ import { monthProgress, progressTone } from './progress.ts'
 const TONES = {
   neutral: 'text-muted',
   ok: 'bg-ok-soft text-ok',
-  accent: 'bg-fixed-accent/11 text-fixed-accent',
+  accent: 'bg-fixed-accent-soft text-fixed-accent',
   warn: 'bg-warn-soft text-warn',
   bad: 'bg-bad-soft text-bad',
 }
