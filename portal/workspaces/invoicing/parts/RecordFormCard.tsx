@@ -7,7 +7,7 @@ import { WorkspaceCard } from './WorkspaceCard.tsx'
 
 type Props = {
   title: string
-  form: Pick<RecordForm<object>, 'action' | 'clear' | 'fields'>
+  form: Pick<RecordForm<object>, 'action' | 'clear' | 'card'>
   saveLabel: string
   canEdit: boolean
   onSave: () => unknown
@@ -15,25 +15,27 @@ type Props = {
 }
 
 export function RecordFormCard({ title, form, saveLabel, canEdit, onSave, children }: Props) {
-  const { action, clear, fields } = form
+  const { action, clear, card } = form
   return (
-    <WorkspaceCard title={title}>
-      <Form label={title} onSubmit={onSave}>
-        {/* Disable the fields while saving. If the user went on typing into a new record, the next save would
-            create a second one. */}
-        <fieldset ref={fields} disabled={action.busy} className="min-w-0 scroll-mt-16">
-          <FieldGrid>{children}</FieldGrid>
-        </fieldset>
-        <CardActionOutcome {...action} />
-        <ButtonRow>
-          <Button type="submit" variant="dark" disabled={action.busy || !canEdit}>
-            {saveLabel}
-          </Button>
-          <Button disabled={action.busy} onClick={clear}>
-            Nuevo
-          </Button>
-        </ButtonRow>
-      </Form>
-    </WorkspaceCard>
+    <div ref={card}>
+      <WorkspaceCard title={title}>
+        <Form label={title} onSubmit={onSave}>
+          {/* Disable the fields while saving. If the user went on typing into a new record, the next save would
+              create a second one. */}
+          <fieldset disabled={action.busy} className="min-w-0">
+            <FieldGrid>{children}</FieldGrid>
+          </fieldset>
+          <CardActionOutcome {...action} />
+          <ButtonRow>
+            <Button type="submit" variant="dark" disabled={action.busy || !canEdit}>
+              {saveLabel}
+            </Button>
+            <Button disabled={action.busy} onClick={clear}>
+              Nuevo
+            </Button>
+          </ButtonRow>
+        </Form>
+      </WorkspaceCard>
+    </div>
   )
 }

@@ -18,7 +18,7 @@ export function useRecordForm<Values extends { id?: string }>(
 ) {
   const action = useCardRunner(page)
   const { values, change, open: show, save: store } = useEditedRecord(blank, action.busy, name)
-  const fields = useRef<HTMLFieldSetElement>(null)
+  const card = useRef<HTMLDivElement>(null)
   const { dismiss } = action
 
   /** Opens a record in the form, and scrolls to it, because it is below the list on a narrow page. */
@@ -26,14 +26,14 @@ export function useRecordForm<Values extends { id?: string }>(
     (record: Values) =>
       show(record, () => {
         dismiss()
-        fields.current?.scrollIntoView({ block: 'nearest' })
+        card.current?.scrollIntoView({ block: 'nearest' })
       }),
     [show, dismiss],
   )
 
   const save = () => action.run(() => store(fetchRows, send, () => blank))
 
-  return { values, change, open, clear: () => open(blank), save, action, fields }
+  return { values, change, open, clear: () => open(blank), save, action, card }
 }
 
 export type RecordForm<Values extends object> = ReturnType<typeof useRecordForm<Values>>
