@@ -30,7 +30,8 @@ function MainButton({ action, destino, result, dryRun, confirm }: Sending) {
 function AutomaticOutput({ action, destino, result, output, isFiltered, automate }: Sending) {
   const t = useTexts(widgetActionTexts)
   if (output) {
-    // The message names no destination, so hide it while another one is chosen.
+    // The message names no destination, so hide it while another one is chosen. Do not offer the button instead: the user
+    // could return to the first destination and create the same output again.
     if (output.destino !== destino) return null
     return <ActionLine notice={output.isReal ? t('send.auto_ok') : `${t('send.auto_ok')} ${t('send.auto_sim')}`} />
   }
