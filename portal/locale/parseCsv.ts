@@ -54,8 +54,8 @@ export type CsvLine = { line: number; cells: string[]; badQuotes: boolean }
 /** Matches two neighboring cells, joined by a line break, that were "1234,50" or, in Mexico, "1,234" or "1,234.50". */
 const SPLIT_AMOUNT = /^[^\w\n]*([\d.]+\n\d\d?|\d{1,3}\n\d{3}(\.\d+)?)$/m
 
-/** Matches the cell " Capital", which is the rest of "Salta, Capital". */
-const SPLIT_NAME = /^ \p{L}/u
+/** Matches two neighboring cells, joined by a line break, that were "Salta, Capital" or "Lavandina 1,5 l". */
+const SPLIT_NAME = /\n \p{L}| \d+\n\d+ ?\p{L}/u
 
 /**
  * Returns the lines of a comma-separated table in which a comma without quotes seems to have split an amount or a name.
@@ -73,7 +73,7 @@ export function findShiftedLines<Line extends CsvLine>(
     (line) =>
       hasExtraCell(line, /^\W*[\d.]+\s*$/) ||
       SPLIT_AMOUNT.test(line.cells.map((cell) => cell.trim()).join('\n')) ||
-      line.cells.some((cell) => SPLIT_NAME.test(cell)) ||
+      SPLIT_NAME.test(line.cells.join('\n')) ||
       looksShifted?.(line),
   )
   const filledSuspects = suspects.filter((line) => hasExtraCell(line, /\S/))

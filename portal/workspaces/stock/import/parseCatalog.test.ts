@@ -178,7 +178,10 @@ test.each([
     'Líneas 2, 3, 4: Hay más datos que encabezados. Si algún dato lleva coma, guardá el archivo separado por punto y coma.',
   ],
   ['sku,nombre,costo,precio,color\nA,Tapa,rosca,50.5,80.5,Azul\nB,b,10,1,250,Rojo', 'Líneas 2, 3: Hay más datos'],
-  ['sku,nombre,stock,precio,rubro\nA,a,5,9800,Mesas\nB,Silla, roble,12,5200,Sillas', 'Línea 3: Hay más datos'],
+  [
+    'sku,nombre,stock,precio,rubro\nA,a,5,9800,Mesas\nB,Silla, roble,12,5200,Sillas\nC,Cera 1,5 l,12,5200,Limpieza',
+    'Líneas 3, 4: Hay más datos',
+  ],
   ['sku,nombre,precio,stock\nA,a,1200,5,\nB,b,900,12,revisar\nC,c,850,7,', 'Línea 3: Hay más datos'],
   ['sku,nombre,costo,precio,color\nA,a,10,250.50,\nB,b,10,1,250.50,', 'Línea 3: Hay más datos'],
   ['sku,nombre,precio,color\nA,a,1250,50,\nB,b,300,00,', 'Líneas 2, 3: Hay más datos'],
