@@ -37,7 +37,7 @@ export default function counter(demo: Demo) {
     if (shifts.some((shift) => !shift.closing && shift.cajaNombre === cajaNombre))
       rejectRequest(409, `${cajaNombre} ya tiene un turno abierto.`)
     const shift: Shift = {
-      id: nextId('turno', shifts),
+      id: nextId(`turno-${company.organization.id}`, shifts),
       cajaNombre,
       saldoInicialCentavos: parseCents(body.saldoInicialCentavos),
       warehouse: findWarehouseOrMain(trade, body.warehouseId),

@@ -21,7 +21,7 @@ export const shiftsOf = stateOf(({ organization, trade, seededOn }: Company) => 
 
   for (const ago of [3, 2, 1, 0]) {
     const fecha = addDays(seededOn, -ago)
-    const id = nextId('turno', shifts)
+    const id = nextId(`turno-${organization.id}`, shifts)
     const shift: Shift = {
       id,
       cajaNombre: 'Caja 1',
