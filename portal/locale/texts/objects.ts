@@ -154,9 +154,9 @@ export const objectTexts = defineTexts({
       'A linha {n} tem aspas mal fechadas. Corrija-as e escolha o arquivo de novo.',
     ],
     'object.file_commas': [
-      'La fila {n} tiene más datos que títulos. Si algún dato lleva coma, guardá el archivo separado por punto y coma.',
-      'Row {n} has more values than there are headings. If a value contains a comma, save the file separated by semicolons.',
-      'A linha {n} tem mais dados do que títulos. Se algum dado tem vírgula, salve o arquivo separado por ponto e vírgula.',
+      'La fila {n} tiene más datos que títulos. Si una coma partió algún dato, volvé a exportar el archivo desde el programa de origen, separado por punto y coma.',
+      'Row {n} has more values than there are headings. If a comma has split a value, export the file again from the original program, separated by semicolons.',
+      'A linha {n} tem mais dados do que títulos. Se uma vírgula dividiu algum dado, exporte o arquivo de novo no programa de origem, separado por ponto e vírgula.',
     ],
     'object.column': ['Columna {n}', 'Column {n}', 'Coluna {n}'],
   },

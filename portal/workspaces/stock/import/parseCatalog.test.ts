@@ -175,7 +175,7 @@ test.each([
   ['sku;nombre;minimo;stock\nA;a;5 x 2;1\nB;b;;\nC;c;1;1.200,5', 'Líneas 2, 4: Escribí las cantidades'],
   [
     'sku,nombre,costo,precio\nA,a,12,50,20\nB,b,1,250.50,9\nC,Tapa, rosca,1500.50,2000.75\nD,d,1500,2500,',
-    'Líneas 2, 3, 4: Hay más datos que encabezados. Si algún dato lleva coma, guardá el archivo separado por punto y coma.',
+    'Líneas 2, 3, 4: Hay más datos que encabezados. Si una coma partió algún dato, volvé a exportar el archivo',
   ],
   ['sku,nombre,costo,precio,color\nA,Tapa,rosca,50.5,80.5,Azul\nB,b,10,1,250,Rojo', 'Líneas 2, 3: Hay más datos'],
   [

@@ -55,8 +55,10 @@ export function parseCatalogLine(
   function findProblem() {
     if (badQuotes) return 'Hay comillas que se abren y no se cierran.'
     if (isTruncatedNumber(sku)) return 'La planilla acortó el código. Guardá esa columna como texto.'
+    // Do not advise to save the file again: a spreadsheet would keep the values in the wrong columns, and this check would
+    // not notice them any more.
     if (isShifted)
-      return 'Hay más datos que encabezados. Si algún dato lleva coma, guardá el archivo separado por punto y coma.'
+      return 'Hay más datos que encabezados. Si una coma partió algún dato, volvé a exportar el archivo desde el programa de origen, separado por punto y coma.'
     if (moneda && !CURRENCIES.some((code) => code === moneda)) return 'La moneda tiene que ser ARS o USD.'
     if (minimum === null || opening === null) return 'Escribí las cantidades solo con números, por ejemplo 1200 o 2,5.'
     return cost?.error ?? price?.error
