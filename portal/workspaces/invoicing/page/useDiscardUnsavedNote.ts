@@ -46,5 +46,10 @@ export function useDiscardUnsavedNote(note: InvoiceDraft | undefined, closeEdito
     return save
   }, [])
 
-  return { trackSave, discarding }
+  /** Keeps the note, although the user has not saved it. */
+  const keepNote = () => {
+    isSettled.current = true
+  }
+
+  return { trackSave, keepNote, discarding }
 }
