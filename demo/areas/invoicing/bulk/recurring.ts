@@ -52,11 +52,19 @@ const listRecurringInvoices = (company: Company, kind: 'contract' | 'schedule') 
     return { id, base, startDate: cyclicItem(documents, 0).date, nextDate: oneMonthLater(base.date) }
   })
 
-/** Returns the latest ordinary invoice in that currency, or with `back` an earlier one. */
-const findPlainInvoice = ({ trade }: Company, back: number, currency = 'ARS') =>
+/**
+ * Returns the latest ordinary invoice in that currency, or with `back` an earlier one. Ignores today's invoices, since
+ * the user may have issued them before opening this page.
+ */
+const findPlainInvoice = ({ trade, seededOn }: Company, back: number, currency = 'ARS') =>
   cyclicItem(
     trade.invoices.filter(
-      (invoice) => isBilled(invoice) && invoice.type === 1 && !invoice.origin && invoice.currency === currency,
+      (invoice) =>
+        isBilled(invoice) &&
+        invoice.type === 1 &&
+        !invoice.origin &&
+        invoice.currency === currency &&
+        invoice.date < seededOn,
     ),
     -1 - back,
   )
