@@ -126,7 +126,7 @@ function* createInvoice(context: ScriptContext): Steps {
   if (unknown.length || !items.length)
     return yield say(
       unknown.length
-        ? `No hice la factura: no encuentro «${unknown.join('» ni «')}» entre tus [productos](/facturacion?tab=products) con precio.`
+        ? `No hice la factura: no encuentro «${unknown.join('» ni «')}» entre tus [productos](/facturacion?tab=products) con precio en ${currency === 'USD' ? 'dólares' : 'pesos'}.`
         : `¿Qué le facturás a **${customer.name}**? Pedime la factura de nuevo con los productos o el importe.`,
       BY_HAND,
     )
