@@ -77,13 +77,15 @@ export function feeAuditView(scope: Scope): FeeSlaReport {
     .map((settlement) => ({ payout: payoutCents(settlement), item: auditSettlement(settlement, contracts) }))
   const items = audits.map(({ item }) => item).sort((a, b) => b.fechaPago.localeCompare(a.fechaPago))
   const overcharged = items.filter(({ sobrecargo }) => sobrecargo)
-  const timed = items.filter((item) => item.diasHabilesReales !== null && item.slaContractualDias !== null)
+  const withContract = items.filter((item) => item.slaContractualDias !== null)
+  const timed = withContract.filter((item) => item.diasHabilesReales !== null)
   const late = audits.filter(({ item }) => item.demorado)
   return {
     brutoTotalCentavos: sumOf(items, (item) => item.brutoCentavos),
     totalLiquidaciones: items.length,
-    conContrato: items.filter((item) => item.slaContractualDias !== null).length,
-    comisionRealTotalCentavos: sumOf(items, (item) => item.comisionRealCentavos ?? 0),
+    conContrato: withContract.length,
+    // Compared with the agreed fees, which the other settlements do not have.
+    comisionRealTotalCentavos: sumOf(withContract, (item) => item.comisionRealCentavos ?? 0),
     comisionEsperadaTotalCentavos: sumOf(items, (item) => item.comisionEsperadaCentavos ?? 0),
     sobrecargoTotalCentavos: sumOf(overcharged, (item) => item.desvioComisionCentavos ?? 0),
     cantidadSobrecargos: overcharged.length,
