@@ -1,7 +1,7 @@
 import { asNumber, clamp } from '#base/values.ts'
 import { classNames } from '#core/ui/classNames.ts'
 
-const FILLS = { accent: 'bg-accent', ok: 'bg-ok', warn: 'bg-warn', bad: 'bg-bad' }
+const FILLS = { accent: 'bg-fixed-accent', ok: 'bg-ok', warn: 'bg-warn', bad: 'bg-bad' }
 const PART = 'transition-[width] duration-500'
 
 type Props = {

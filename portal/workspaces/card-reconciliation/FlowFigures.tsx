@@ -34,7 +34,7 @@ function ProgressStrip({ credited, inTransit }: { credited: number; inTransit: n
         <CardTitle as="h2" className="grow max-sm:w-full">
           {t('rec.progress')}
         </CardTitle>
-        {renderLegend(isDone ? 'bg-ok' : 'bg-accent', t('rec.share_credited', { share: credited }))}
+        {renderLegend(isDone ? 'bg-ok' : 'bg-fixed-accent', t('rec.share_credited', { share: credited }))}
         {inTransit > 0 && renderLegend('bg-warn/60', t('rec.share_in_transit', { share: inTransit }))}
       </div>
       <ProgressBar label={t('rec.flow_progress')} done={credited} waiting={inTransit} tone={isDone ? 'ok' : 'accent'} />
