@@ -43,7 +43,7 @@ export function MermaidDiagram({ code, fallback }: { code: string; fallback: Rea
         // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll a wide diagram
         tabIndex={0}
         aria-label={t('msg.diagram')}
-        className="animate-fade-in overflow-x-auto rounded-card border border-line bg-surface p-4 [&>svg]:mx-auto [&>svg]:h-auto [&>svg]:max-w-full print:[&>svg]:min-w-0!"
+        className="forced-color-adjust-none animate-fade-in overflow-x-auto rounded-card border border-line bg-surface p-4 [&>svg]:mx-auto [&>svg]:h-auto [&>svg]:max-w-full print:[&>svg]:min-w-0!"
         // The SVG comes from the diagram library at its strict security level.
         dangerouslySetInnerHTML={{ __html: diagram.svg }}
       />

@@ -45,12 +45,13 @@ export function DesignedChart({ design, rows, title }: { design: unknown; rows: 
       )}
       {state === 'failed' && <FailedState message={t('designed.failed')} className="min-h-48" />}
       <div ref={shadeScrollEdges} className="overflow-x-auto">
-        {/* A single image for screen readers, which would otherwise read out thousands of marks. */}
+        {/* A single image for screen readers, which would otherwise read out thousands of marks. With a contrast theme of
+            Windows it keeps its own background, because its colors are part of the SVG. */}
         <div
           ref={stage}
           role="img"
           aria-label={t('designed.name', { title })}
-          className="tabular-nums empty:hidden [&_svg]:h-auto [&_svg]:max-w-full"
+          className="forced-color-adjust-none tabular-nums empty:hidden forced-colors:bg-surface [&_svg]:h-auto [&_svg]:max-w-full"
         />
       </div>
       {tooltip && <Tooltip entries={tooltip} />}
