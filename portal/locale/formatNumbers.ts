@@ -66,6 +66,14 @@ export const currencySigns = (currency: string) => [
   withoutDigits(formatMoneyWithSymbol(0, currency)),
 ]
 
+/** Formats an exchange rate in the region's own currency. Many official rates have four decimals, as in "$17.8345". */
+export function formatExchangeRate(rate: number): string {
+  if (!Number.isFinite(rate)) return MISSING
+  const { moneda: currency } = currentRegion()
+  const decimals = { minimumFractionDigits: 2, maximumFractionDigits: 6 }
+  return cachedFormatter(`rate|${currency}`, { ...decimals, style: 'currency', currency }).format(rate)
+}
+
 export function formatCompact(value: number, maximumFractionDigits = 1, locale?: string): string {
   if (!Number.isFinite(value)) return MISSING
   const text = cachedFormatter(

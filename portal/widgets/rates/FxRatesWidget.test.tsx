@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { FxRatesWidget } from './FxRatesWidget.tsx'
 
-test("a rate is sent as typed, but not with the date of another year, and a file's rejected rows are counted and the first ones named", async () => {
+test("a rate is shown with all its decimals and sent as typed, but not with the date of another year, and a file's rejected rows are counted and the first ones named", async () => {
   vi.setSystemTime('2026-06-19T01:30:00Z')
   onTestFinished(() => void vi.useRealTimers())
   const errores = [1, 2, 3, 4, 5].map((fila) => ({ fila, mensaje: 'mal' }))
@@ -11,13 +11,15 @@ test("a rate is sent as typed, but not with the date of another year, and a file
     { guardadas: 1, errores: [] },
     { guardadas: 2, errores },
   ]
-  const { posted } = await openWithPermissions(<FxRatesWidget d={{ ultimas: [] }} />, ['editar_datos'], {
+  const ultimas = [{ moneda: 'CLP', tipo: 'oficial', fecha: '2026-06-18', valor: 1.5463, fuente: 'tc.csv' }]
+  const { posted } = await openWithPermissions(<FxRatesWidget d={{ ultimas }} />, ['editar_datos'], {
     'POST /api/fx-rates': () => responses.shift(),
   })
   const upload = (text: string) =>
     userEvent.upload(document.querySelector('input[type=file]') as Element, new File([text], 'tc.csv'))
   const idle = () => expect.element(page.getByRole('button', { name: 'Importar' })).toBeEnabled()
 
+  await expect.element(page.getByText('$ 1,5463')).toBeVisible()
   await page.getByLabelText('Moneda').fill('euro')
   await page.getByLabelText('Valor en pesos').fill('1.650,5')
   const date = page.getByLabelText('Fecha', { exact: true })

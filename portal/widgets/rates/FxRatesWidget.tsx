@@ -3,7 +3,7 @@ import { useCan } from '#core/access.ts'
 import type { LatestRates } from '#core/api/objectRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
-import { formatMoney } from '#locale/formatNumbers.ts'
+import { formatExchangeRate } from '#locale/formatNumbers.ts'
 import { financeTexts } from '#locale/texts/finance.ts'
 import { useTexts } from '#locale/translate.ts'
 import { FigureTile } from '../FigureTiles.tsx'
@@ -21,7 +21,7 @@ export function FxRatesWidget({ d: { ultimas }, preview }: { d: LatestRates; pre
             <FigureTile
               key={`${moneda} ${tipo}`}
               label={joinWithDots(moneda, tipo).toUpperCase()}
-              value={formatMoney(valor)}
+              value={formatExchangeRate(valor)}
               detail={<span className="wrap-anywhere">{joinWithDots(formatDate(fecha), fuente)}</span>}
             />
           ))}
