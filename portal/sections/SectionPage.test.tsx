@@ -158,7 +158,7 @@ test('a section counts as missing only after the board was refetched, and not if
   await button('Volver a intentar').click()
   await expect.element(page.getByRole('heading', { name: 'Ventas' })).toBeVisible()
   await router.navigate('/s/otra')
-  await expect.element(page.getByText(/Esta sección no existe/)).toBeVisible()
+  await expect.element(page.getByText(/No encontramos esta sección/)).toBeVisible()
 })
 
 test('the description of a template is typed only once, even if saving it fails', async () => {

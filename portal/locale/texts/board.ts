@@ -45,7 +45,11 @@ export const boardTexts = defineTexts({
       'This board is empty. Ask the assistant for what you want to see here.',
       'Seção vazia. Peça ao assistente o que você quer ver aqui.',
     ],
-    'board.sin_seccion': ['Esta sección no existe o fue eliminada.', 'This board does not exist, or was deleted.', 'Esta seção não existe ou foi excluída.'],
+    'board.sin_seccion': [
+      'No encontramos esta sección. Quizás la eliminaron o no tenés acceso.',
+      'We could not find this board. It may have been deleted, or you may not have access.',
+      'Não encontramos esta seção. Talvez tenha sido excluída ou você não tenha acesso.',
+    ],
     'board.export': ['Exportar', 'Export', 'Exportar'],
     'board.export_hint': [
       'Descargar la sección en Excel, CSV o PDF (con los filtros aplicados)',
