@@ -103,7 +103,7 @@ function* continueRequest({ demo, session, words }: ScriptContext): Steps {
   if (!request) return yield say('No encuentro ese pedido. Los que hiciste están en Configuración, en Pedidos.')
   yield requestStep(request)
   yield say(
-    'Así está el pedido. Cargá tu usuario y tu clave en el formulario. Los otros datos no los puedo anotar en la demostración.',
+    'Así está el pedido. Tu usuario y tu clave van en el formulario. Los otros datos no los puedo anotar en la demostración.',
   )
 }
 
