@@ -24,9 +24,11 @@ export function useSpaceForPanel(panelRef: RefObject<HTMLElement | null>, ...dep
     if (!panel) return
     const observer = new ResizeObserver(() => {
       const panelHeight = `${panel.offsetHeight}px`
-      const box = panel.parentElement?.querySelector<HTMLElement>('.worktable-box')
-      if (!box || box.style.paddingBottom === panelHeight) return
-      Object.assign(box.style, { paddingBottom: panelHeight, scrollPaddingBottom: panelHeight })
+      const end = panel.parentElement?.querySelector<HTMLElement>('.worktable-end')
+      const box = end?.parentElement
+      if (!box || end.style.height === panelHeight) return
+      end.style.height = panelHeight
+      box.style.scrollPaddingBottom = panelHeight
       box.querySelector('tr:focus-visible')?.scrollIntoView({ block: 'nearest' })
       if (matchMedia('(pointer: coarse)').matches)
         scrollRowAbovePanel(box.querySelector('tr:has(td :checked)'), panel, box)

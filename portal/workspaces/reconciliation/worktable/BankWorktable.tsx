@@ -199,6 +199,8 @@ function Worktable(props: WorktableProps) {
             </tbody>
           </table>
           {!rows.length && <div className="sticky left-0 pt-8">{failure || <NoRows loading={loading} />}</div>}
+          {/* As high as the panel that covers the last rows. Padding would make the browser lay out all rows again. */}
+          <div className="worktable-end" />
         </section>
         <div className="figures flex flex-wrap justify-between gap-x-3 border-line border-t px-3 py-1.5 text-caption text-muted">
           <span aria-busy={loading} className="worktable-sums">
